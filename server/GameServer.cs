@@ -37,7 +37,9 @@ public sealed class GameServer : IAsyncDisposable
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
         this.folderLock = folderLock;
-        (MailTexts, WordFilter, HullPlans) = (mailTexts, wordFilter, hullPlans);
+        MailTexts = mailTexts;
+        WordFilter = wordFilter;
+        HullPlans = hullPlans;
         Store = Backups.Open(settings.Folder, clock(), out var loss);
         Loss = loss;
         Complaints = new Complaints(IsAlone);
@@ -79,7 +81,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Reads the game's content on the caller's thread and does everything else in the background.</summary>
     public static Task<GameServer> Start(ServerSettings settings)
     {
-        var (mailTexts, wordFilter, hullPlans) = (new MailTexts(), new WordFilter(), new HullPlans());
+        var mailTexts = new MailTexts();
+        var wordFilter = new WordFilter();
+        var hullPlans = new HullPlans();
         return Task.Run(async () =>
         {
             var folderLock = Lock(settings.Folder);

@@ -73,7 +73,11 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     // ---- the week ----
 
-    void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
+    void SetSettling(bool isSettling)
+    {
+        server.CruiseSettle = isSettling;
+        settledUntil = server.Now + settling;
+    }
 
     // Tells the games whether the week is being settled; they then set back their own copies of the fleets.
     bool TellOfSettling()

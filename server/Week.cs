@@ -11,7 +11,8 @@ static class Week
     /// <returns>Whether a week has ended.</returns>
     public static bool Turn(GameServer server)
     {
-        var (before, now) = (Moment.Parse(server.Facts[weekEnd]), server.Calendar.WeekEnd);
+        var before = Moment.Parse(server.Facts[weekEnd]);
+        var now = server.Calendar.WeekEnd;
         if (before == now) return false;
         server.Facts[weekEnd] = new Moment(now).ToString();
         if (before.IsNone || before.IsAfter(now)) return false;

@@ -97,7 +97,8 @@ public sealed class Animator : Component
         var next = Named(resting, name);
         if (next != null) resting.Remove(next);
         if (next?.Clip != clip) next = new Playing(clip);
-        (next.Loops, next.Time) = (loops, 0);
+        next.Loops = loops;
+        next.Time = 0;
         playing.Add(next);
     }
 

@@ -84,6 +84,8 @@ public sealed class AvoidanceAgent : Component
     protected override void Disabled()
     {
         Avoidance.Remove(this);
-        (Velocity, Wanted, SearchTime) = (default, default, 0);
+        Velocity = default;
+        Wanted = default;
+        SearchTime = 0;
     }
 }

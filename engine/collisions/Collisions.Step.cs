@@ -19,7 +19,11 @@ public static partial class Collisions
     internal static void NoteStarts()
     {
         foreach (var collider in newcomers)
-            if (!collider.HasLast && collider.IsRunning) (collider.Last, collider.HasLast) = (collider.Center, true);
+            if (!collider.HasLast && collider.IsRunning)
+            {
+                collider.Last = collider.Center;
+                collider.HasLast = true;
+            }
         newcomers.Clear();
     }
 
@@ -35,7 +39,8 @@ public static partial class Collisions
     {
         var center = striker.Center;
         var start = striker.HasLast ? striker.Last : center;
-        (striker.Last, striker.HasLast) = (center, true);
+        striker.Last = center;
+        striker.HasLast = true;
 
         met.Clear();
         var touching = striker.Touching ??= new(8);

@@ -22,7 +22,8 @@ static class Convex
             var on = a + side * Math.Clamp(Vector2.Dot(point - a, side) / MathF.Max(side.LengthSquared(), 1e-12f), 0, 1);
             var square = Vector2.DistanceSquared(point, on);
             if (square >= bestSquare) continue;
-            (best, bestSquare) = (on, square);
+            best = on;
+            bestSquare = square;
         }
         distance = isInside ? 0 : MathF.Sqrt(bestSquare);
         return isInside ? point : best;

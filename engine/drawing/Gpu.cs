@@ -124,7 +124,8 @@ internal static unsafe class Gpu
 
     static void Use(Material? material, in Matrix4x4 view)
     {
-        var (name, keywords) = (material?.Shader ?? "", material?.Keywords ?? "");
+        var name = material?.Shader ?? "";
+        var keywords = material?.Keywords ?? "";
         if (!programs.TryGetValue((name, keywords), out var program))
             programs[(name, keywords)] = program = new Program(ShaderSource.Of(name),
                 [.. keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries), .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
@@ -256,7 +257,8 @@ internal static unsafe class Gpu
     static void Load(Texture texture, (byte[]? Pixels, int Levels) unpacked)
     {
         var (pixels, levels) = unpacked;
-        var (start, width, height) = (0, texture.Width, texture.Height);
+        var start = 0;
+        var (width, height) = (texture.Width, texture.Height);
         texture.IsHalved = WantsHalf(texture);
         if (texture.IsHalved)
         {

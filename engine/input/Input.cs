@@ -77,7 +77,8 @@ public static class Input
         Typed = "";
         isFull = HasLeftWord = false;
         while (happened.TryPeek(out var next) && Take(next)) happened.Dequeue();
-        (Wheel, turned) = (turned, 0);
+        Wheel = turned;
+        turned = 0;
     }
 
     // False when it must wait for the next frame, and whatever came later waits with it.
@@ -98,7 +99,8 @@ public static class Input
 
     static void LeaveWord()
     {
-        (Typed, Composed) = (Typed + Composed, "");
+        Typed += Composed;
+        Composed = "";
         HasLeftWord = true;
     }
 

@@ -83,7 +83,8 @@ internal sealed class Roster(bool isLate)
                 hasSleepers = true;
                 continue;
             }
-            var (since, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            var since = Stopwatch.GetTimestamp();
+            var allocated = GC.GetAllocatedBytesForCurrentThread();
             if (isLate) component.CallLate();
             else component.CallFrame();
             Costs.Add(component, since, GC.GetAllocatedBytesForCurrentThread() - allocated);

@@ -35,8 +35,12 @@ public sealed partial class SceneObject : Mortal
     internal static SceneObject Asleep(SceneObject model, SceneObject? parent)
     {
         var thing = Asleep(model.Name, parent);
-        (thing.Tag, thing.Layer, thing.isOn) = (model.Tag, model.Layer, model.isOn);
-        (thing.localPosition, thing.localAngle, thing.localScale) = (model.localPosition, model.localAngle, model.localScale);
+        thing.Tag = model.Tag;
+        thing.Layer = model.Layer;
+        thing.isOn = model.isOn;
+        thing.localPosition = model.localPosition;
+        thing.localAngle = model.localAngle;
+        thing.localScale = model.localScale;
         return thing;
     }
 

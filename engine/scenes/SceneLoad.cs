@@ -46,7 +46,12 @@ public sealed class SceneLoad : Wait
     bool isOver;
     Scene? scene;
 
-    internal SceneLoad(string name, bool additive = false, bool isEnd = false) => (this.name, this.additive, this.isEnd) = (name, additive, isEnd);
+    internal SceneLoad(string name, bool additive = false, bool isEnd = false)
+    {
+        this.name = name;
+        this.additive = additive;
+        this.isEnd = isEnd;
+    }
 
     /// <summary>False holds the finished scene back: it sleeps, for any length of time, while the old one runs on.</summary>
     public bool AllowActivation { get; set; } = true;

@@ -88,7 +88,13 @@ public sealed class QoaReader
             ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)Qoa.Rate
             : 0;
 
-    public void Rewind() => (at, packed, taken, unpacked) = (Start, 0, 0, 0);
+    public void Rewind()
+    {
+        at = Start;
+        packed = 0;
+        taken = 0;
+        unpacked = 0;
+    }
 
     /// <summary>Fills as much as there is, channels side by side, and tells how much that was. At the end it is 0.</summary>
     public int Read(Span<short> samples)
@@ -112,7 +118,8 @@ public sealed class QoaReader
         for (var channel = 0; channel < Channels; channel++, at += 8)
             Unpack(BinaryPrimitives.ReadUInt64BigEndian(file.AsSpan(at)), ref guessers[channel], channel, count);
         packed -= count;
-        (taken, unpacked) = (0, count * Channels);
+        taken = 0;
+        unpacked = count * Channels;
         return true;
     }
 

@@ -120,7 +120,8 @@ sealed class CopyPlan
         var root = things[0];
         Array.Clear(things);
         Array.Clear(parts);
-        (spareObjects, spareComponents) = (things, parts);
+        spareObjects = things;
+        spareComponents = parts;
         return root;
     }
 

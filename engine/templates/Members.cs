@@ -22,20 +22,23 @@ sealed class Member
     public Member(FieldInfo field)
     {
         this.field = field;
-        (Name, Type) = (field.Name, field.FieldType);
+        Name = field.Name;
+        Type = field.FieldType;
     }
 
     public Member(PropertyInfo property)
     {
         getter = MethodInvoker.Create(property.GetMethod!);
         setter = MethodInvoker.Create(property.SetMethod!);
-        (Name, Type) = (property.Name, property.PropertyType);
+        Name = property.Name;
+        Type = property.PropertyType;
     }
 
     public Member(EventInfo subscription)
     {
         setter = MethodInvoker.Create(subscription.AddMethod!);
-        (Name, Type) = (subscription.Name, subscription.EventHandlerType!);
+        Name = subscription.Name;
+        Type = subscription.EventHandlerType!;
     }
 
     public string Name { get; }

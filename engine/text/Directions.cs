@@ -89,7 +89,8 @@ internal static class Directions
     // Also tells digits after an Arabic word from others.
     static void JoinAccents(Kind home)
     {
-        var (before, lastLetter) = (home, home);
+        var before = home;
+        var lastLetter = home;
         for (var i = 0; i < kinds.Count; i++)
         {
             var kind = kinds[i] == Kind.Accent ? before : kinds[i];
@@ -148,7 +149,8 @@ internal static class Directions
         pairs.Sort();
         foreach (var (first, last) in pairs)
         {
-            var (hasHome, hasOther) = (false, false);
+            var hasHome = false;
+            var hasOther = false;
             for (var i = first + 1; i < last; i++)
             {
                 var side = SideOf(kinds[i]);

@@ -23,7 +23,8 @@ internal sealed class Face
     {
         outlines = new SKFont(typeface, Unit) { Hinting = SKFontHinting.None, LinearMetrics = true };
         shaper = new(() => MakeShaper(typeface));
-        (Up, Down, CapitalHeight) = (-outlines.Metrics.Ascent / Unit, outlines.Metrics.Descent / Unit, outlines.Metrics.CapHeight / Unit);
+        (Up, Down) = (-outlines.Metrics.Ascent / Unit, outlines.Metrics.Descent / Unit);
+        CapitalHeight = outlines.Metrics.CapHeight / Unit;
         for (var i = 0; i < hasLatin.Length; i++) hasLatin[i] = i < ' ' || outlines.ContainsGlyph(i);
     }
 

@@ -49,7 +49,9 @@ internal static class GlyphAtlas
     {
         using var path = key.Face.Outline(key.Id);
         if (path is null) return null;
-        var (size, outline, blur) = (key.Size / 8f, key.Outline / 8f, key.Blur / 8f);
+        var size = key.Size / 8f;
+        var outline = key.Outline / 8f;
+        var blur = key.Blur / 8f;
         path.Transform(SKMatrix.CreateScaleTranslation(size, size, (float)key.Step / Steps, 0));
         var bounds = path.Bounds;
         bounds.Inflate(outline + blur * 2, outline + blur * 2);
@@ -62,7 +64,12 @@ internal static class GlyphAtlas
         bitmap.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        if (outline > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, outline * 2, SKStrokeJoin.Round);
+        if (outline > 0)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = outline * 2;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
         using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.MaskFilter = soft;
         canvas.Translate(-left, -top);

@@ -64,7 +64,9 @@ internal sealed class TextLayout
 
     public void Shape(string text, Font font, Writing writing, float lineHeight, bool hasMarkup)
     {
-        (this.font, this.lineHeight, plainSize) = (font, lineHeight, writing.Size);
+        this.font = font;
+        this.lineHeight = lineHeight;
+        plainSize = writing.Size;
         Glyphs.Clear();
         Lines.Clear();
         pieces.Clear();
@@ -92,7 +94,11 @@ internal sealed class TextLayout
     {
         isMixed = Directions.AreMixed(text);
         if (!isMixed) return;
-        if (levels.Length < text.Length) (levels, homes) = (new byte[text.Length * 2], new byte[text.Length * 2]);
+        if (levels.Length < text.Length)
+        {
+            levels = new byte[text.Length * 2];
+            homes = new byte[text.Length * 2];
+        }
         Directions.Find(text, pieces, isOfPlayers, levels, homes);
     }
 
@@ -105,7 +111,8 @@ internal sealed class TextLayout
     // Characters that one face has and that run the same way are shaped together.
     void Shape(string text, Piece piece)
     {
-        var (start, at) = (piece.Start, piece.Start);
+        var start = piece.Start;
+        var at = piece.Start;
         Face? face = null;
         while (at < piece.End)
         {
@@ -146,7 +153,8 @@ internal sealed class TextLayout
     {
         for (var i = 1; i < Glyphs.Count; i++)
         {
-            var (before, glyph) = (Glyphs[i - 1], Glyphs[i]);
+            var before = Glyphs[i - 1];
+            var glyph = Glyphs[i];
             if (glyph.IsBlank || before.Icon is not null || glyph.Icon is not null) glyph.MayBreakBefore = !glyph.IsBlank;
             else
             {
@@ -167,8 +175,10 @@ internal sealed class TextLayout
     public void Break(float width)
     {
         Lines.Clear();
-        var (start, at) = (0, 0);
-        var (breakAt, x) = (-1, 0f);
+        var start = 0;
+        var at = 0;
+        var breakAt = -1;
+        var x = 0f;
         while (at < Glyphs.Count)
         {
             var glyph = Glyphs[at];
@@ -177,14 +187,18 @@ internal sealed class TextLayout
             {
                 at = breakAt > start ? breakAt : at;
                 EndLine(start, at);
-                (start, breakAt, x) = (at, -1, 0);
+                start = at;
+                breakAt = -1;
+                x = 0;
                 continue;
             }
             x += glyph.Advance;
             at++;
             if (!glyph.EndsParagraph) continue;
             EndLine(start, at);
-            (start, breakAt, x) = (at, -1, 0);
+            start = at;
+            breakAt = -1;
+            x = 0;
         }
         if (start < Glyphs.Count || Glyphs.Count == 0 || Glyphs[^1].EndsParagraph) EndLine(start, Glyphs.Count);
     }
@@ -199,7 +213,8 @@ internal sealed class TextLayout
         face.Shape(ellipsis, shaped, runsLeft: false);
         var dots = shaped[0].Advance * writing.Size;
 
-        var (end, x) = (0, 0f);
+        var end = 0;
+        var x = 0f;
         while (x + Glyphs[end].Advance + dots <= width) x += Glyphs[end++].Advance;
         while (end > 0 && Glyphs[end - 1].IsBlank) end--;
         var next = Glyphs[end];

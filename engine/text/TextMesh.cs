@@ -31,7 +31,8 @@ internal sealed class TextMesh
     /// <param name="length">How many characters the text has.</param>
     public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, Outline outline)
     {
-        (this.pixelsPerUnit, this.outline) = (pixelsPerUnit, outline);
+        this.pixelsPerUnit = pixelsPerUnit;
+        this.outline = outline;
         var tries = 0;
         do
         {
@@ -108,7 +109,8 @@ internal sealed class TextMesh
         var alpha = color.A * shade.A;
         foreach (var (area, picture, share) in below) batch.Quad(picture.Page, place, area, picture.Uv, outline.Color.WithAlpha(alpha * share));
 
-        var (plain, own) = (color * shade, shade.WithAlpha(alpha));
+        var plain = color * shade;
+        var own = shade.WithAlpha(alpha);
         Span<Color> shown = stackalloc Color[4];
         foreach (var (first, page, hasOwnColor) in glyphs)
         {
@@ -127,7 +129,8 @@ internal sealed class TextMesh
         var areas = new List<Area>();
         foreach (var line in layout.Lines)
         {
-            var (before, bottom) = (areas.Count, room.Max.Y - layout.FreeAbove - line.Top - line.Height);
+            var before = areas.Count;
+            var bottom = room.Max.Y - layout.FreeAbove - line.Top - line.Height;
             foreach (var glyph in layout.FromLeft(line))
             {
                 if (glyph.Char < first || glyph.Char >= end || glyph.EndsParagraph || glyph.Advance <= 0) continue;

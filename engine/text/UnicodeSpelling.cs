@@ -15,7 +15,8 @@ public static class UnicodeSpelling
     public static string Shortest(string text)
     {
         if (Ascii.IsValid(text)) return text;
-        var (apart, accents) = (new List<int>(), new List<int>());
+        var apart = new List<int>();
+        var accents = new List<int>();
         foreach (var sign in text.EnumerateRunes()) TakeApart(sign.Value, apart);
         var written = new List<int>();
         var letter = -1;    // the place of the last one

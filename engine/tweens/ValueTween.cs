@@ -40,7 +40,8 @@ sealed class ValueTween : Tween
 
     public override Tween FromThere()
     {
-        (from, to, isStartGiven) = (to, read!(), true);
+        (from, to) = (to, read!());
+        isStartGiven = true;
         return this;
     }
 

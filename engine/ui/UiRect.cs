@@ -149,7 +149,8 @@ public sealed class UiRect(SceneObject owner)
     /// <summary>Bottom left, top left, top right, bottom right.</summary>
     public Vector2[] WorldCorners()
     {
-        var (world, min, max) = (Object.World, Min, Max);
+        var world = Object.World;
+        var (min, max) = (Min, Max);
         return
         [
             Vector2.Transform(min, world), Vector2.Transform(new Vector2(min.X, max.Y), world),

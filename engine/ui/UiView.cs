@@ -65,7 +65,8 @@ internal static class UiView
         Gather(hit);
         for (var i = hit.Count - 1; i >= 0; i--)
         {
-            var (item, graphic) = (hit[i], hit[i].Graphic);
+            var item = hit[i];
+            var graphic = hit[i].Graphic;
             if (item.CatchesHits && graphic.CatchesHits && item.Clip?.Contains(point) != false && graphic.Rect.Contains(point))
                 hits.Add(graphic.Object);
         }

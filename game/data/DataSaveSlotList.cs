@@ -41,7 +41,8 @@ public class DataSaveSlotList : IPulledData
     public void AS_Set(DataSaveSlot slot, Json data, string check, Json reqData)
     {
         reqData["dataSlotSet"] = new Json { { "slotId", slot.slotId }, { "oldCheck", slot.check }, { "data", data }, { "check", check } };
-        (slot.data, slot.check) = (data, check);
+        slot.data = data;
+        slot.check = check;
     }
 }
 

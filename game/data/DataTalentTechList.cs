@@ -37,7 +37,8 @@ public class DataTalentTechList : IPulledData
 
     public void CheckData(ITavoRequest request) => KzWorldData.Fill(request, dataTarget, "DataTalentTechList.CheckData", section =>
     {
-        var (local, check) = (levels, section.Text);
+        var local = levels;
+        var check = section.Text;
         var common = Math.Min(local.Length, check.Length);
         if (local[..common] != check[..common])
             GameClient.SetClientDataLogicError($"DataTalentTechList.CheckData: check fail:[check]: {check}\n[local]: {local}");

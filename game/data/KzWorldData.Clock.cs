@@ -45,7 +45,10 @@ public static partial class KzWorldData
         playerInfo.fuelRefreshTime = WrongClock.Since(playerInfo.fuelRefreshTime, now);
         missionCounters.PutTimesRight(now);
         foreach (var fleet in cruiseFleets.fleets.Where(fleet => fleet != null))
-            (fleet.refreshTime, fleet.sailTime) = (WrongClock.Since(fleet.refreshTime, now), WrongClock.Since(fleet.sailTime, now));
+        {
+            fleet.refreshTime = WrongClock.Since(fleet.refreshTime, now);
+            fleet.sailTime = WrongClock.Since(fleet.sailTime, now);
+        }
         foreach (var fleet in p5v5Fleets.fleets.Where(fleet => fleet != null)) fleet.refreshTime = WrongClock.DoneAt(fleet.refreshTime, now);
     }
 

@@ -124,7 +124,8 @@ public static partial class KzWorldData
     /// <returns>Whether all could be read.</returns>
     public static bool FillEach(Json data, string section, string dataType, Action<Json> read)
     {
-        var (isWhole, number) = (true, 0);
+        var isWhole = true;
+        var number = 0;
         Json entry = null;
         Fill(data, section, entries =>
         {

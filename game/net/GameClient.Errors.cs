@@ -136,7 +136,11 @@ public partial class GameClient
         if (_rtReqMgr.rspError) (_errorMsg, _errRspCode) = (_rtReqMgr.errorMsg + "-9901", _rtReqMgr.rspCode);
         if (_anReqMgr.rspError) (_errorMsg, _errRspCode) = (_anReqMgr.errorMsg + "-9902", _anReqMgr.rspCode);
         if (wasDoubted) _errorMsg = RspCode.GetMsg(_errRspCode);    // which is no fault
-        if (TavoNetworkTime.isStateError) (_errorMsg, _errRspCode) = (TavoNetworkTime.errorMsg + "-9903", TavoNetworkTime.errorRspCode);
+        if (TavoNetworkTime.isStateError)
+        {
+            _errorMsg = TavoNetworkTime.errorMsg + "-9903";
+            _errRspCode = TavoNetworkTime.errorRspCode;
+        }
         if (clientError) _errorMsg = clientErrorMsg + "-9904";
         if (loginTaskError) _errorMsg = isServerFull ? loginTaskErrorMsg : loginTaskErrorMsg + "-9905";
         _loginState = LoginState.Error;

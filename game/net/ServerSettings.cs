@@ -70,7 +70,12 @@ public static class GlobalLoginServerInfo
     public static string id = "", name = "";
     public static string mainURL = new ServerInfo().mainURL, liteURL = new ServerInfo().liteURL;
 
-    public static void Apply(ServerInfo serverInfo) => (id, name, mainURL) = (serverInfo.id, serverInfo.name, serverInfo.mainURL);
+    public static void Apply(ServerInfo serverInfo)
+    {
+        id = serverInfo.id;
+        name = serverInfo.name;
+        mainURL = serverInfo.mainURL;
+    }
 }
 
 /// <summary>Switches that the entry service sets for everybody.</summary>

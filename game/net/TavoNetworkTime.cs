@@ -161,11 +161,17 @@ public class TavoNetworkTime : Component
     // not held up by that: its end is soon enough.
     void NoticeSetClock()
     {
-        var (now, stamp) = (machineClock(), Stopwatch.GetTimestamp());
+        var now = machineClock();
+        var stamp = Stopwatch.GetTimestamp();
         var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
         wasSet |= lastFrameStamp != 0 && leap.Duration() > WrongClock.SmallError;
-        if (wasSet && GameClient.isLoginOK) (doubtSince, wasSet) = (stamp, false);
-        (lastFrameTime, lastFrameStamp) = (now, stamp);
+        if (wasSet && GameClient.isLoginOK)
+        {
+            doubtSince = stamp;
+            wasSet = false;
+        }
+        lastFrameTime = now;
+        lastFrameStamp = stamp;
     }
 
     public void StartUpdateTask()

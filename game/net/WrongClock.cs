@@ -36,7 +36,8 @@ public static class WrongClock
     /// </summary>
     public static bool HasWritten(string day)
     {
-        var (here, first) = (TavoNetworkTime.time.AddDays(1), TavoNetworkTime.time.ToUniversalTime() + FirstZone);
+        var here = TavoNetworkTime.time.AddDays(1);
+        var first = TavoNetworkTime.time.ToUniversalTime() + FirstZone;
         return TavoDateTime.StringToDateTime(day) is var time && time > here && time > first + SmallError + SmallError;
     }
 }

@@ -47,7 +47,8 @@ public class UIHorseRaceLampPanel : Component
         {
             textMsg.Content = line;
             textMsg.Rect.Width = textMsg.PreferredWidth;    // what lies outside the window as a whole is not drawn
-            var (text, beginX) = (textMsg.Object, Object.Rect.Max.X);
+            var text = textMsg.Object;
+            var beginX = Object.Rect.Max.X;
             var distance = Object.Rect.Width + textMsg.PreferredWidth + runOut;
             for (var pass = 0; pass < loopCount; pass++)
             {

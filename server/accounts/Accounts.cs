@@ -132,7 +132,8 @@ sealed class Accounts(GameServer server)
 
     async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress from)
     {
-        var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
+        var phone = body.Text("phoneNumber").Trim();
+        var email = body.Text("email").Trim();
         var account = await Ask(from, () =>
             Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
         if (!await Fits(account, body.Text("password"), from))
@@ -175,7 +176,8 @@ sealed class Accounts(GameServer server)
     /// <summary>Gives out no new login token: a guest who registers plays on with the one that he has.</summary>
     Account Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)
     {
-        var (phone, email) = (Name(body, "phoneNumber"), Name(body, "email"));
+        var phone = Name(body, "phoneNumber");
+        var email = Name(body, "email");
         if (phone == null && email == null) throw new Refusal("Neither phone number nor e-mail.");
         if (email != null && Find($"email = {email} COLLATE NOCASE") != null) throw new Refusal("The e-mail is used.", RspCode.UserError_EmailUsed);
         if (phone != null && Find($"phone = {phone}") != null) throw new Refusal("The phone number is used.", RspCode.UserError_PhoneNumberUsed);
@@ -192,7 +194,8 @@ sealed class Accounts(GameServer server)
 
     async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body, IPAddress from)
     {
-        var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
+        var salt = Secret.NewSalt();
+        var password = Required(body, "password");
         using var turn = await server.Households.Hashing.AcquireAsync(from);
         return (salt, Secret.Hash(password, salt));
     }

@@ -21,7 +21,9 @@ static class DoubledRewards
     static void Double(Request request)
     {
         request.MayOnlySet("GoodLuckN_Chest_DoubleReward");
-        var (player, mission, battles) = (request.Player, request.Read<MissionEvents.Mission>("mission"), PaidBattles.Of(request.Player));
+        var player = request.Player;
+        var mission = request.Read<MissionEvents.Mission>("mission");
+        var battles = PaidBattles.Of(request.Player);
         mission.CheckLabel();
         var allowance = new Allowance();
         var victory = battles.LastVictory is { } last && last.Label == mission.Label ? last : null;
@@ -51,14 +53,16 @@ static class DoubledRewards
         battles.FirstDoubles.Add(mission.Id);
 
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
-        var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);
+        var marks = player.UserState.Tutorial;
+        var mark = TutorialStateName.MissionSpecialRewardPrefix + mission.Id;
         if (!marks.Contains("_All") && !marks.Contains(mark)) marks.Add(mark);
         return [gift with { Odds = 0 }];    // no luck is in it
     }
 
     static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission, bool isFirst)
     {
-        var (chests, shop) = (ConfigChest._, ContentLevels.Of(ConfigCLevel._.Shop));
+        var chests = ConfigChest._;
+        var shop = ContentLevels.Of(ConfigCLevel._.Shop);
         switch (mission.GameMode)
         {
             case KzGameMode.Endless: return Lucky(chests.Endless, ContentLevels.At(ConfigCLevel.Get_EndlessCLevel(mission.Id)));

@@ -32,7 +32,8 @@ static class Loot
     public static Allowance Of(
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, Levels levels, float moneyFactor = 1)
     {
-        var (enemies, lossFactor) = (EnemiesOf(mission), mission.Star == 0 ? (float)tables.LoseLootFactor : 1);
+        var enemies = EnemiesOf(mission);
+        var lossFactor = mission.Star == 0 ? (float)tables.LoseLootFactor : 1;
         var drops = enemies.Strength / tables.PointForDrop.Get(0, 0);
         // The game rounds up after each factor.
         var left = MathF.Ceiling(lossFactor * tables.GetLootMoneyLimit(mission.GameMode, mission.Diffcult, mission.Id));
@@ -75,7 +76,8 @@ static class Loot
 
     static bool HasLuckBrokenOut(Request request, KzGameMode mode, ConfigLoot tables, int draws)
     {
-        var (state, rules) = ($"GoodLuckN_Battle_{(mode == KzGameMode.Cruise ? "Cruise" : "Kz")}", tables.GoodLuckDrop);
+        var state = $"GoodLuckN_Battle_{(mode == KzGameMode.Cruise ? "Cruise" : "Kz")}";
+        var rules = tables.GoodLuckDrop;
         return GatheredLuck.HasBrokenOut(request, state, draws * rules.stepMax, rules.point, rules.cdHourMin);
     }
 

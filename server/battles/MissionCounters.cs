@@ -54,7 +54,8 @@ static class MissionCounters
             if (change.M is { } mission) request.Expect(counter.Mission, change.Oldm ?? -1, $"mission of counter {change.Id}");
             if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
             if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");
-            (counter.Mission, counter.Count) = (change.M ?? counter.Mission, change.C ?? counter.Count);
+            counter.Mission = change.M ?? counter.Mission;
+            counter.Count = change.C ?? counter.Count;
             counter.Time = counter.Count == 0 ? Moment.None : request.NotAhead(change.T ?? counter.Time);
         }
     }

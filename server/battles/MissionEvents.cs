@@ -120,7 +120,8 @@ static class MissionEvents
     {
         request.MayOnlySet("GoodLuckN_Battle_", "EndlessBestLevel", "EndlessCurrentLevel");
         var player = request.Player;
-        var (current, best) = (Purse.StateOf(player, "EndlessCurrentLevel").Number, Purse.StateOf(player, "EndlessBestLevel").Number);
+        var current = Purse.StateOf(player, "EndlessCurrentLevel").Number;
+        var best = Purse.StateOf(player, "EndlessBestLevel").Number;
         PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost);
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");

@@ -75,7 +75,9 @@ sealed class PaidBattles
     public static void Remember(Request request)
     {
         var battles = Of(request.Player);
-        (battles.LastResult, battles.LastEnd, battles.WasLastUnpaid) = (Digest(request), request.Now, request.IsUnpaid);
+        battles.LastResult = Digest(request);
+        battles.LastEnd = request.Now;
+        battles.WasLastUnpaid = request.IsUnpaid;
     }
 
     // The digest of a result leaves out the login token, which may be another one by now.

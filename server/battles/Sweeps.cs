@@ -25,7 +25,9 @@ static class Sweeps
 
     static Allowance OfMission(Request request, MissionEvents.Mission mission)
     {
-        var (count, misc, tables) = (mission.FightCount, ConfigMisc._, ConfigBattleDrop._);
+        var count = mission.FightCount;
+        var misc = ConfigMisc._;
+        var tables = ConfigBattleDrop._;
         if (StarChart.Stars(request.Player, mission.Diffcult, mission.Id) < allStars)
             throw new Refusal($"{mission.Label} was not won with three stars.");
         request.MayCount(0, 0);

@@ -108,7 +108,8 @@ static class CruiseBattles
     {
         var player = request.Player;
         var fleet = CruiseRecords.Fleet(player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id);
-        var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
+        var fuel = ConfigMisc._.BattleCruiseFuelCost;
+        var enemy = player.CruiseEnemies.Find(e => e.Id == fleet.Id);
         if (fuel > 0 && request.Read<FuelTank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
         if (enemy == null && !IsOvertaken(request, fleet.Id))
             throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
@@ -142,7 +143,9 @@ static class CruiseBattles
     public static Allowance End(Request request, MissionEvents.Mission mission)
     {
         request.MayOnlySet("GoodLuckN_Battle_");
-        var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
+        var player = request.Player;
+        var change = request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet");
+        var isWon = mission.Star > 0;
         if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw PaidBattles.NoSuchBattle(request);
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         if (battle.Mode != "" && battle.Mode != mission.CruiseMode || mission.Diffcult != (int)mode ||
@@ -166,7 +169,8 @@ static class CruiseBattles
     /// </summary>
     public static void NoteUse(Request request, CruiseRecords.Use use)
     {
-        var (fleet, battles) = (CruiseRecords.Fleet(request.Player, use.Id).Id, use.BattleUseCount);
+        var fleet = CruiseRecords.Fleet(request.Player, use.Id).Id;
+        var battles = use.BattleUseCount;
         Found(request.Player).Remove(fleet);
         NotePoints(request, battles * UsualPoints(fleet), found: 0);
         NoteBosses(request, battles * ConfigCruise.GetFleetInfo(fleet).battleBossProb / 100, found: 0);
@@ -198,7 +202,9 @@ static class CruiseBattles
     /// <summary>What battles against the computer bring that are won without being played.</summary>
     public static Allowance Sweep(Request request, int count)
     {
-        var (misc, tables, level) = (ConfigMisc._, ConfigCruiseDrop._, request.Player.Base.Level);
+        var misc = ConfigMisc._;
+        var tables = ConfigCruiseDrop._;
+        var level = request.Player.Base.Level;
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");

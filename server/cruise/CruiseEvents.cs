@@ -18,7 +18,8 @@ static class CruiseEvents
     [Event("cruiseFleets.unlock", IsAutomatic = true)]
     static void Unlock(Request request)
     {
-        var (player, id) = (request.Player, request.Read<CruiseRecords.OneFleet>("cruiseFleetUnlock").Id);
+        var player = request.Player;
+        var id = request.Read<CruiseRecords.OneFleet>("cruiseFleetUnlock").Id;
         if (id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id))
             throw new Refusal($"Cruise fleet {id} is not granted.");
         if (!player.CruiseFleets.Exists(f => f.Id == id)) player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1 });
@@ -27,7 +28,8 @@ static class CruiseEvents
     [Event("cruiseFleets.pushOneUnits", IsAutomatic = true)]
     static void Man(Request request)
     {
-        var (player, wanted) = (request.Player, request.Read<Units>("cruiseFleetUnits"));
+        var player = request.Player;
+        var wanted = request.Read<Units>("cruiseFleetUnits");
         var fleet = CruiseRecords.Fleet(player, wanted.Id);
         if (fleet.IsAtSea) throw new Refusal($"Cruise fleet {fleet.Id} is at sea.");
         Fleets.Fill(fleet.Units, wanted.U, slots, "",
@@ -55,7 +57,8 @@ static class CruiseEvents
     /// <summary>A whole fleet can be met for as long as it is at sea.</summary>
     static void LetBeMet(Request request, CruiseFleet fleet)
     {
-        var (server, player) = (request.Server, request.Player);
+        var server = request.Server;
+        var player = request.Player;
         if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(server, DuelKind.Cruise, player.Id, fleet.Id, Opponents.Worth(player, fleet));
         else Opponents.Withdraw(server, DuelKind.Cruise, player.Id, fleet.Id);
     }
@@ -125,7 +128,8 @@ static class CruiseEvents
     [Event("cruiseFleets.giveUp", Records = "cruiseBattleUse cruiseWinPointReduce cruiseEnemyClear")]
     static void GiveUp(Request request)
     {
-        var (use, range) = (request.Read<CruiseRecords.Use>("cruiseBattleUse"), ConfigCruise._.GiveUpPunishmentBattleReduceCount);
+        var use = request.Read<CruiseRecords.Use>("cruiseBattleUse");
+        var range = ConfigCruise._.GiveUpPunishmentBattleReduceCount;
         if (use.BattleUseCount < Math.Min(range.min, use.Old)) throw new Refusal($"An enemy was let go for {use.BattleUseCount} battles.");
         CruiseBattles.NoteUse(request, use);
     }

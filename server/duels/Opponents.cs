@@ -59,7 +59,8 @@ static class Opponents
     // One of those nearest in score, but rather not the one of last time.
     static (string Player, int Fleet, int Score)? FindEnlisted(Request request, DuelKind kind, int score)
     {
-        var (me, last) = (request.PlayerId, Duels.LastOpponent(request, kind));
+        var me = request.PlayerId;
+        var last = Duels.LastOpponent(request, kind);
         var found = request.Store.Rows(
             $"""
             SELECT player, fleet, score FROM (

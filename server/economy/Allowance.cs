@@ -171,12 +171,16 @@ sealed class Allowance
     /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: there are those of all ships in them.</summary>
     public void CheckShips(Request request)
     {
-        var (luck, all, ships) = (Luck.Of(request.Player), FindOf(Chance.AnyBlueprint), InfoGenericUnitResearch.researchDict.Values);
+        var luck = Luck.Of(request.Player);
+        var all = FindOf(Chance.AnyBlueprint);
+        var ships = InfoGenericUnitResearch.researchDict.Values;
         if (all.Promised == 0) return;
-        var (unknown, odds) = (all.Promised - knownBlueprints.Values.Sum(), ships.Sum(ship => ship.prob));
+        var unknown = all.Promised - knownBlueprints.Values.Sum();
+        var odds = ships.Sum(ship => ship.prob);
         foreach (var ship in ships)
         {
-            var (account, found) = ($"blueprints of {ship.name}", blueprints.GetValueOrDefault(ship.name));
+            var account = $"blueprints of {ship.name}";
+            var found = blueprints.GetValueOrDefault(ship.name);
             if (found > 0 || luck.Finds.ContainsKey(account))
                 luck.Note(request, account, knownBlueprints.GetValueOrDefault(ship.name) + unknown * ship.prob / odds, found, all.Most);
         }

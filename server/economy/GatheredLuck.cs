@@ -43,7 +43,8 @@ sealed class GatheredLuck
         if (luck.Points < needed) request.Doubt(new Refusal($"Luck has broken out at {luck.Points} points of {needed}."));
         if (luck.BrokeOut.Time is { } last && (request.Now - last).Duration() < TimeSpan.FromHours(hoursOfRest) - Request.ClockDifference)
             request.Doubt(new Refusal($"Luck has broken out at {last} and at {request.Now}."));
-        (luck.Points, luck.BrokeOut) = (0, before);
+        luck.Points = 0;
+        luck.BrokeOut = before;
         return true;
     }
 }

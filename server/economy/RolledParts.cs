@@ -14,8 +14,11 @@ static class RolledParts
     public static IEnumerable<(int Others, bool IsBetter)> Compare(Shipyard.PartEntry part, ContentLevels levels)
     {
         var record = PartRules.Record(part);
-        var (own, best, drawn) = (Worth(part.I, part.P, record.affixIds.Sum(id => InfoAffix.Get(id).quality)), 0f, 0);
-        var (affixes, count) = (InfoAffix.Of(record), PartRules.MostAffixes(record));
+        var own = Worth(part.I, part.P, record.affixIds.Sum(id => InfoAffix.Get(id).quality));
+        var best = 0f;
+        var drawn = 0;
+        var affixes = InfoAffix.Of(record);
+        var count = PartRules.MostAffixes(record);
         foreach (var others in crowds)
         {
             for (; drawn < others; drawn++) best = Math.Max(best, Draw());
@@ -25,7 +28,8 @@ static class RolledParts
         float Draw()
         {
             var level = Random.Shared.Next(levels.Lowest, levels.Highest + 1);
-            var (itemLevel, potential) = (Within(ConfigPartRandom._.Ilvl[part.Q].At(level)), Within(ConfigPartRandom._.Protential.At(level)));
+            var itemLevel = Within(ConfigPartRandom._.Ilvl[part.Q].At(level));
+            var potential = Within(ConfigPartRandom._.Protential.At(level));
             var quality = 0;
             for (var i = 0; i < count; i++) quality += DrawAffix(affixes, itemLevel);
             return Worth(itemLevel, potential, quality);

@@ -37,7 +37,8 @@ static class Fleets
     [Event("fleetInUse.push", IsAutomatic = true)]
     static void Push(Request request)
     {
-        var (wanted, fleet) = (request.Read<Fleet>("fleetInUse"), request.Player.FleetInUse);
+        var wanted = request.Read<Fleet>("fleetInUse");
+        var fleet = request.Player.FleetInUse;
         Fill(request.Player, fleet, wanted);
         if (HasType(request.Player, wanted.Turret, GenericType.Turret)) fleet.Turret = wanted.Turret;
         if (HasType(request.Player, wanted.Skill, GenericType.BaseSkill)) fleet.Skill = wanted.Skill;

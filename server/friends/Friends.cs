@@ -96,7 +96,8 @@ static class Friends
     [Event("friend.remove")]
     static void Remove(Request request)
     {
-        var (me, other) = (request.PlayerId, request.Read<Other>("friendRemove").Id);
+        var me = request.PlayerId;
+        var other = request.Read<Other>("friendRemove").Id;
         if (request.Store.Run($"DELETE FROM friends WHERE (player = {me} AND friend = {other}) OR (player = {other} AND friend = {me})") > 0)
             Messages.Send(request, other, Messages.FriendRemoved);
     }
@@ -109,7 +110,8 @@ static class Friends
         var friends = List(request);
         foreach (var gift in (request.Find<Gift[]>("friendFuelSends") ?? [request.Read<Gift>("friendFuelSend")]).DistinctBy(gift => gift.Id))
         {
-            var (friend, now) = (friends.Find(f => f.Id == gift.Id), request.JustNow(gift.Fts));
+            var friend = friends.Find(f => f.Id == gift.Id);
+            var now = request.JustNow(gift.Fts);
             // A friendship that is younger than the last gift waits for the next day, too.
             if (friend == null || !friend.Fts.IsNone && !HasTurned(request, Moment.Later(friend.Fts, friend.Cts), now)) continue;
             var sent = Moment.Unix(now.Time!.Value);
@@ -155,7 +157,8 @@ static class Friends
     [Event("chat.person")]
     static void Say(Request request)
     {
-        var (friend, text) = (request.Read<string>("targetId"), request.Read<string>("msg"));
+        var friend = request.Read<string>("targetId");
+        var text = request.Read<string>("msg");
         if (text.Length > longestChat) throw new Refusal("Not said like this.");
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("The player is not online.", RspCode.SocialError_UserIsOffline);

@@ -48,13 +48,15 @@ static class Mails
     [Event("mails.get")]
     static void Get(Request request)
     {
-        var (texts, language) = (request.Server.MailTexts, request.Read<string>("langFile"));
+        var texts = request.Server.MailTexts;
+        var language = request.Read<string>("langFile");
         request.Answer("mails", request.Store.Rows($"""
             SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails
             WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200
             """, row =>
         {
-            var (kind, details) = (row.GetString(1), WireFormat.Read<int[]>(row.GetString(2)));
+            var kind = row.GetString(1);
+            var details = WireFormat.Read<int[]>(row.GetString(2));
             var attachments = Attachments(row.GetString(3));
             return new
             {

@@ -36,7 +36,8 @@ static class P5v5Events
     [Event("p5v5Fleet.pushOneUnit", IsAutomatic = true)]
     static void Man(Request request)
     {
-        var (player, wanted) = (request.Player, request.Read<Units>("p5v5FleetUnit"));
+        var player = request.Player;
+        var wanted = request.Read<Units>("p5v5FleetUnit");
         var fleet = Fleet(player, wanted.Id);
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
         if (IsTooHeavy(player, fleet)) throw new Refusal("Too heavy.");
@@ -91,14 +92,20 @@ static class P5v5Events
         fleet.RefreshTime = request.JustNow(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS);
     }
 
-    public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
+    public static void Reset(P5v5Fleet fleet)
+    {
+        fleet.Battles = 0;
+        fleet.PlayState = 0;
+        fleet.RefreshTime = Moment.None;
+    }
 
     // ---- battles ----
 
     [Event("p5v5Fleet.battlePlayStart", Records = Event.Price)]
     static void Start(Request request)
     {
-        var (player, server) = (request.Player, request.Server);
+        var player = request.Player;
+        var server = request.Server;
         var (id, old, _) = request.Read<PlayState>("p5v5BattlePlayStart");
         var fleet = Fleet(player, id);
         // On this code the game takes back all that it has changed for the battle.
@@ -108,7 +115,8 @@ static class P5v5Events
         request.Expect(fleet.Battles, request.Read<CruiseRecords.Use>("p5v5BattleUse").Old, $"battles of flagships {id}");
         if (fleet.Battles < 1)
             request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
-        (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
+        fleet.PlayState = 1;
+        fleet.Battles--;
 
         LetBeMet(request, fleet);
         var mine = Opponents.Show(server, player.Id, fleet);

@@ -41,7 +41,8 @@ static class Ledger
     public static void Turn(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
     {
         var record = records.Find(r => r.Id == entry.Id);
-        var (data, count) = (record?.Data ?? "", record?.Count ?? 0);
+        var data = record?.Data ?? "";
+        var count = record?.Count ?? 0;
         var name = record?.Name ?? entry.N ?? "";
         if (Offer.RulesFor(name, offers) is not var (rules, turn))
         {
@@ -58,8 +59,10 @@ static class Ledger
     {
         // Chance may bring the same part again, and then only the count is new.
         var record = records.Find(r => r.Id == entry.Id);
-        var (name, data) = (record?.Name ?? entry.N ?? "", entry.D ?? record?.Data ?? "");
-        var (day, last) = (data.Split(',')[0], record?.Data.Split(',')[0]);
+        var name = record?.Name ?? entry.N ?? "";
+        var data = entry.D ?? record?.Data ?? "";
+        var day = data.Split(',')[0];
+        var last = record?.Data.Split(',')[0];
         if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) ||
             day != last && !request.Server.Calendar.MayFollow(day, last ?? "") || Wares.PartOfTheDay(rules, data) == null)
             throw new Refusal($"Not a part of the day for {name}: {data}.");

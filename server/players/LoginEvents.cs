@@ -11,7 +11,8 @@ static class LoginEvents
     [Event("user.login", Needs = Needs.Nothing)]
     static void Login(Request request)
     {
-        var (store, id) = (request.Store, request.Read<string>("id"));
+        var store = request.Store;
+        var id = request.Read<string>("id");
         var account = store.Rows($"SELECT frozen FROM accounts WHERE id = {id} AND removed IS NULL", row => row.GetBoolean(0));
         if (account.Count == 0) throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (Logins.Check(request.Server, request.Read<string>("loginToken")) != id) throw new Refusal("Wrong login token.", RspCode.TokenError);

@@ -11,7 +11,8 @@ static class NewPlayer
     public static void Begin(Player player)
     {
         player.Base.Level = 1;
-        (player.Account.Money, player.Account.Bill) = (FirstMoney, FirstBills);
+        player.Account.Money = FirstMoney;
+        player.Account.Bill = FirstBills;
         player.Info.Fuel = ConfigMisc._.FuelCapacityBase;
         foreach (var difficulty in new[] { "normal", "hard", "crazy" })
             for (var chapter = 1; chapter <= 3; chapter++) player.MissionPass[difficulty + chapter] = "";
@@ -21,7 +22,8 @@ static class NewPlayer
         player.FleetInUse.CustomUnits = [0, 0, 0];
         player.FleetInUse.Turret = given[GenericType.Turret].FirstOrDefault("");
         player.FleetInUse.Skill = given[GenericType.BaseSkill].FirstOrDefault("");
-        (player.FleetSimpleInUse.Units, player.FleetSimpleInUse.CustomUnits) = (["", "", "", ""], [0, 0, 0]);
+        player.FleetSimpleInUse.Units = ["", "", "", ""];
+        player.FleetSimpleInUse.CustomUnits = [0, 0, 0];
         player.P5v5Fleets.Add(new P5v5Fleet { Id = 1, Level = 1 });
     }
 }

@@ -43,7 +43,8 @@ sealed class NewTables
     /// <returns>What is put away.</returns>
     List<T> FitRows<T>(string section, IEnumerable<(int Id, string Name)> rows, Func<string, T>? begin = null) where T : OfTable, new()
     {
-        var (held, putAway) = (player.Get<List<T>>(section), player.Get<List<T>>(section + ".putAway"));
+        var held = player.Get<List<T>>(section);
+        var putAway = player.Get<List<T>>(section + ".putAway");
         putAway.InsertRange(0, held);
         held.Clear();
         foreach (var (id, name) in rows)
@@ -51,7 +52,8 @@ sealed class NewTables
             // Older stores have only the numbers of most.
             var own = putAway.Find(one => one.Name == "" ? one.Id == id : one.Name == name) ?? begin?.Invoke(name) ?? new T();
             putAway.Remove(own);
-            (own.Id, own.Name) = (id, name);
+            own.Id = id;
+            own.Name = name;
             held.Add(own);
         }
         return putAway;

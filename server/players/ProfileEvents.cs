@@ -10,7 +10,9 @@ static class ProfileEvents
     static void Rename(Request request)
     {
         // The name gets one spelling, because a letter with its accent can be one sign or two, and looks the same.
-        var (store, id, name) = (request.Store, request.PlayerId, UnicodeSpelling.Shortest(request.Read<string>("nickName")));
+        var store = request.Store;
+        var id = request.PlayerId;
+        var name = UnicodeSpelling.Shortest(request.Read<string>("nickName"));
         if (store.Value<int>($"SELECT nickNameModifyCount FROM players WHERE id = {id}") < 1) throw new Refusal("The name was changed too often.");
         if (!request.Server.WordFilter.IsNickName(name)) throw new Refusal("Not a name for a player.");
         if (LookalikeNames.Owner(store, name, id) != null)

@@ -13,7 +13,11 @@ static class TimesAhead
         player.Info.FuelRefreshTS = Since(player.Info.FuelRefreshTS);
         foreach (var counter in player.MissionCounters) counter.Time = DoneAt(counter.Time);
         foreach (var won in MissionCounters.Won(player).Values) won.Last = DoneAt(won.Last);
-        foreach (var fleet in player.CruiseFleets) (fleet.RefreshTime, fleet.SailTime) = (Since(fleet.RefreshTime), Since(fleet.SailTime));
+        foreach (var fleet in player.CruiseFleets)
+        {
+            fleet.RefreshTime = Since(fleet.RefreshTime);
+            fleet.SailTime = Since(fleet.SailTime);
+        }
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
         foreach (var gift in Friends.GiftsTo(player)) gift.Time = DoneAt(gift.Time);
         RecoveringLimit.PutRight(player, Since);

@@ -21,7 +21,8 @@ sealed class ContractEnds
     public static void PutRight(Player player, DateTime now)
     {
         if (WrongClock.IsUnset(now)) return;
-        var (topUp, ends) = (player.TopUp, player.Get<ContractEnds>("contractEnds"));
+        var topUp = player.TopUp;
+        var ends = player.Get<ContractEnds>("contractEnds");
         var leap = now - (ends.LookedAt.Time ?? now);
         ends.LookedAt = now;
         (topUp.Contract1EndTS, ends.Uncut1) = PutRight(topUp.Contract1EndTS, ends.Uncut1, leap, now);

@@ -10,7 +10,8 @@ static class GrowthEvents
     [Event("talentTech.push", IsAutomatic = true)]
     static void Learn(Request request)
     {
-        var (levels, techs) = (request.Read<string>("talentTech"), KzTalentTechDefine.inst.techs);
+        var levels = request.Read<string>("talentTech");
+        var techs = KzTalentTechDefine.inst.techs;
         var isSound = levels.Length <= techs.Count &&
             levels.Select((digit, i) => char.IsAsciiDigit(digit) && digit - '0' <= techs[i].maxLevel).All(fits => fits);
         if (!isSound || levels.Sum(digit => digit - '0') > request.Player.Base.Level + request.Player.Base.TalentTechPoint)

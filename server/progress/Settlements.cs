@@ -15,7 +15,8 @@ sealed class Settlements
     [Event("settlement.collect", Records = "accountAdds")]
     static void Collect(Request request)
     {
-        var (player, settlements) = (request.Player, request.Player.Get<Settlements>("settlements"));
+        var player = request.Player;
+        var settlements = request.Player.Get<Settlements>("settlements");
         var perHour = KzSettlementData.initial.settlements
             .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
         // The most hours that can wait: twice what the settlements hold, for a game whose clock was ahead for some time.

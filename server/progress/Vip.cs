@@ -58,14 +58,17 @@ static class Vip
         ContractEnds.PutRight(player, now);
         var topUp = player.TopUp;
         topUp.VipLevel = ConfigTopUp._.VipLevelRequire.TakeWhile(points => topUp.TopUpPoint >= points).Count();
-        (topUp.Contract1, topUp.Contract1CanSign) = (topUp.Contract1EndTS.IsAfter(now), CanSign(topUp.Contract1EndTS, now));
-        (topUp.Contract2, topUp.Contract2CanSign) = (topUp.Contract2EndTS.IsAfter(now), CanSign(topUp.Contract2EndTS, now));
+        topUp.Contract1 = topUp.Contract1EndTS.IsAfter(now);
+        topUp.Contract1CanSign = CanSign(topUp.Contract1EndTS, now);
+        topUp.Contract2 = topUp.Contract2EndTS.IsAfter(now);
+        topUp.Contract2CanSign = CanSign(topUp.Contract2EndTS, now);
     }
 
     [Event("topUp.vipLevelRewardClaim", MayWait = true)]
     static void ClaimLevelReward(Request request)
     {
-        var (topUp, level) = (request.Player.TopUp, request.Read<Claim>("vipLevelRewardClaim").VipLevel);
+        var topUp = request.Player.TopUp;
+        var level = request.Read<Claim>("vipLevelRewardClaim").VipLevel;
         if (level < 1 || level > topUp.VipLevel || level >= topUp.VipLevelRewardClaim.Count) throw new Refusal($"VIP level {level} is not reached.");
         if (topUp.VipLevelRewardClaim[level]) return;
         topUp.VipLevelRewardClaim[level] = true;

@@ -57,7 +57,8 @@ static class DailyQuestEvents
     [Event("dailyQuests.reset", Records = "playerStateStr", IsAutomatic = true)]
     static void Begin(Request request)
     {
-        var (info, day) = (request.Player.Info, request.Read<Moment>("dailyQuestTS"));
+        var info = request.Player.Info;
+        var day = request.Read<Moment>("dailyQuestTS");
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
         if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay)
             throw new Refusal($"The daily quests are of {last}.");
@@ -67,7 +68,11 @@ static class DailyQuestEvents
         if (info.DailyQuestTS.IsAfter(request.Now)) days.Until = Moment.None;
         days.Begin(request.Now);
         info.DailyQuestTS = day.IsAfter(request.Now) || day.IsNone ? request.Now : day;
-        foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
+        foreach (var quest in request.Player.DailyQuests)
+        {
+            quest.Progress = 0;
+            quest.IsClaimed = false;
+        }
     }
 
     /// <summary>Pays an extra reward for having done several quests. Which were taken stands in a state: "1,0,0".</summary>

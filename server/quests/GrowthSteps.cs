@@ -20,7 +20,8 @@ sealed class GrowthSteps
     {
         if (quests.Type != chain || place.Progress == 0) return;
         var steps = Of(request.Player);
-        (steps.Position, steps.Progress) = (place.Position, place.Progress);
+        steps.Position = place.Position;
+        steps.Progress = place.Progress;
         LookAgain(request.Player);
     }
 

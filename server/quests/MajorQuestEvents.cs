@@ -13,7 +13,8 @@ static class MajorQuestEvents
         var (type, id) = request.Read<Claim>("quest");
         var chain = Array.Find(QuestChain.All, c => c.Type == type) ?? throw new Refusal($"There is no chain {type}.");
         var state = Purse.StateOf(request.Player, chain.State);
-        var (place, change) = (chain.Read(state.Text), request.Read<Purse.StateText>("playerStateStr"));
+        var place = chain.Read(state.Text);
+        var change = request.Read<Purse.StateText>("playerStateStr");
         if (place.Position != id || place.IsClaimed || !chain.IsComplete(request.Player, place))
             throw new Refusal($"Quest {id} of {type} is not to be claimed: {state.Text}.");
         if (change.Id != state.Id || !chain.IsAfterClaim(place, chain.Read(change.S))) throw new Refusal($"After {state.Text} comes not {change.S}.");

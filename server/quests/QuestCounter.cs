@@ -18,7 +18,8 @@ static class QuestCounter
         foreach (var quest in request.Player.RandomQuests)
             if (quest is { IsValid: true, Earned: { } earned } && InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } info)
             {
-                (info.missionId, info.diffcult) = (quest.Mission, quest.Difficulty);
+                info.missionId = quest.Mission;
+                info.diffcult = quest.Difficulty;
                 quest.Earned = Gains.Sum(earned, enemies.Max(enemy => Worth(info, mission with { Diffcult = enemy }, battles, parts)));
             }
     }

@@ -59,7 +59,8 @@ static class RandomQuestEvents
     // Holds what the quest pays against the player's luck, since good parts and many blueprints are rare rewards, and those of one ship, too.
     static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
     {
-        var (rules, luck) = (ConfigQuest._, Luck.Of(request.Player));
+        var rules = ConfigQuest._;
+        var luck = Luck.Of(request.Player);
         for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
         {
             var (_, quality, name) = quest.Reward(i);
@@ -101,7 +102,8 @@ static class RandomQuestEvents
         if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
             request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));
         request.MayGain(new Allowance().AddMade(Rewards(quest, slot), ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
-        (slot.IsValid, slot.IsClaimed) = (false, true);
+        slot.IsValid = false;
+        slot.IsClaimed = true;
     }
 
     /// <summary>What the quest pays, with what was drawn for its player.</summary>
@@ -111,7 +113,8 @@ static class RandomQuestEvents
     static InfoReward Drawn(InfoReward kind, (int Amount, int Quality, string Name) drawn)
     {
         var reward = kind.Clone();
-        (reward.amount, reward.quality) = (drawn.Amount, drawn.Quality);
+        reward.amount = drawn.Amount;
+        reward.quality = drawn.Quality;
         if (RewardClazzHelper.IsNameVar(kind.clazz)) reward.name = drawn.Name;
         return reward;
     }

@@ -42,7 +42,8 @@ static class Docks
             request.MustPay(ConfigPrice._.CustomUnitStatPointResetCost);
             return;
         }
-        var (player, id) = (request.Player, request.Read<Shipyard.ShipEntry>("customUnit").Id);
+        var player = request.Player;
+        var id = request.Read<Shipyard.ShipEntry>("customUnit").Id;
         if (Shipyard.Ship(player, id) is { } ship && ship.SpAdds.Sum() <= FreePoints(Shipyard.Part(player, ship.RootId)))
             request.Doubt(new Refusal($"Ship {id} has not too many stat points."));
     }

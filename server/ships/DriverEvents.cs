@@ -18,7 +18,8 @@ static class DriverEvents
     [Event("genericUnits.driverAddAndInstall", Records = Event.Price + "driverInstall driverAdd")]
     static void Hire(Request request)
     {
-        var (seat, driver) = (request.Read<ShipTypeRecords.Slot>("driverInstall"), request.Read<ShipTypeRecords.DriverEntry>("driverAdd"));
+        var seat = request.Read<ShipTypeRecords.Slot>("driverInstall");
+        var driver = request.Read<ShipTypeRecords.DriverEntry>("driverAdd");
         var type = ShipTypeRecords.Type(request.Player, seat.UnitId);
         CheckSlot(seat.DriverSlotId);
         if (type.SlotLevels.ElementAtOrDefault(seat.DriverSlotId) < 1 || driver.UnitId != seat.UnitId || driver.Id != seat.DriverId)
@@ -47,7 +48,8 @@ static class DriverEvents
         if (!candidates.Contains(driver.N) || driver.L != 1 || driver.S != 0 ||
             !Array.Exists(ConfigDriver._.QualityProb, p => p.type == driver.Q && p.prob != 0))
             throw new Refusal($"{type.Name} cannot get a driver {driver.N} of quality {driver.Q} and level {driver.L}.");
-        var (luck, weights) = (Luck.Of(request.Player), candidates.Sum(name => InfoDriver.Get(name).prob));
+        var luck = Luck.Of(request.Player);
+        var weights = candidates.Sum(name => InfoDriver.Get(name).prob);
         luck.NoteDraw(request, "driver", ConfigDriver._.QualityProb, driver.Q);
         luck.NoteNames(request, "driver", candidates.Select(name => (name, InfoDriver.Get(name).prob / weights)), [driver.N]);
     }
@@ -72,7 +74,8 @@ static class DriverEvents
     [Event("genericUnits.driverUninstallAndRemove", Records = Event.Price + "driverRemove driverUninstall")]
     static void Dismiss(Request request)
     {
-        var (seat, driver) = (request.Read<ShipTypeRecords.Slot>("driverUninstall"), request.Read<ShipTypeRecords.DriverEntry>("driverRemove"));
+        var seat = request.Read<ShipTypeRecords.Slot>("driverUninstall");
+        var driver = request.Read<ShipTypeRecords.DriverEntry>("driverRemove");
         if (driver.UnitId != seat.UnitId || driver.Id != seat.OldDriverId)
             throw new Refusal($"Driver {driver.Id} does not sit in slot {seat.DriverSlotId}.");
         request.MustPay(ConfigDriver._.UninstallCost.BindType(ShipTypeRecords.Type(request.Player, seat.UnitId).Name));

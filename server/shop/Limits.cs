@@ -86,7 +86,8 @@ sealed class LoopLimit : LifetimeLimit
 
     static DateTime Start(Offer offer, int number)
     {
-        var (first, circle) = (offer.Time("referenceTime") ?? DateTime.UnixEpoch, offer.Rules.GetStr("loopCircle", ""));
+        var first = offer.Time("referenceTime") ?? DateTime.UnixEpoch;
+        var circle = offer.Rules.GetStr("loopCircle", "");
         var length = circle.Length > 1 && int.TryParse(circle[..^1], out var count) ? Math.Clamp(count, 1, 1000) : 1;
         var circles = length * Math.Min(number - 1, 10_000);
         return circle.LastOrDefault() switch

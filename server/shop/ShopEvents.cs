@@ -44,7 +44,8 @@ static class ShopEvents
     // Some products become dearer with each that was bought today.
     static Price PriceOf(InfoShopProduct product, Offer offer)
     {
-        var (add, tier) = (offer.Rules.GetInt("tierAdd", 0), offer.Rules.GetInt("tierCount", 0));
+        var add = offer.Rules.GetInt("tierAdd", 0);
+        var tier = offer.Rules.GetInt("tierCount", 0);
         var step = add == 0 || tier == 0 ? 0 : tier == -1 ? -offer.Count : offer.Count / tier;
         return Price.Of(product.gameCost).Add(product.gameCost.clazz, product.gameCost.type, (long)add * step);
     }
@@ -75,7 +76,8 @@ static class ShopEvents
         request.MustPay(price);
         request.MayOnlySet(counter);
         var before = Purse.StateOf(request.Player, counter);
-        var (count, day) = (before.Number, before.Text);
+        var count = before.Number;
+        var day = before.Text;
         request.Apply();
         var after = Purse.StateOf(request.Player, counter);
         var isNewDay = after.Text != day && request.Server.Calendar.MayFollow(after.Text, day);

@@ -79,7 +79,9 @@ static class Wares
     static void Chest(Allowance allowance, Request request, InfoShopProduct product, string data)
     {
         var rules = product.infoPurchaseController;
-        var (isPart, isEpic, isBill) = (rules.GetStr("chestType", "") == "Part", rules.GetBool("epic", false), rules.GetBool("bill", false));
+        var isPart = rules.GetStr("chestType", "") == "Part";
+        var isEpic = rules.GetBool("epic", false);
+        var isBill = rules.GetBool("bill", false);
         var chest = ConfigChest._;
         var rows = (isPart, isEpic, isBill) switch
         {

@@ -10,7 +10,8 @@ sealed class Gallery
 
     public Gallery(RecipeBook book, float density)
     {
-        (this.book, this.density) = (book, density);
+        this.book = book;
+        this.density = density;
         digests = book.Orders.ToDictionary(order => order, order => book.Digest(order, density));
     }
 

@@ -22,7 +22,8 @@ static class Painters
 
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
-        var (slips, picture) = (new Slips(), Picture.Unpainted);
+        var slips = new Slips();
+        var picture = Picture.Unpainted;
         slips.Try(order.Recipe.Heading, () => picture = all[order.Recipe.Kind].Paint(order, book, density));
         if (!slips.Any) slips.Try(order.Wishes.ExpectAllRead);
         slips.Tell();

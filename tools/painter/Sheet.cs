@@ -33,7 +33,8 @@ static class Sheet
             var high = pictures[i].Height * zoom + Margin + Caption;
             if (x + wide > Width && x > Margin) (x, y, row) = (Margin, y + row, 0);
             spots.Add(new(x, y));
-            (x, row) = (x + wide, Math.Max(row, high));
+            x += wide;
+            row = Math.Max(row, high);
         }
         using var surface = SKSurface.Create(new SKImageInfo(Width, (int)(y + row + Margin), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColor.Parse(wishes.Text("ground", "080B14")));

@@ -16,7 +16,8 @@ sealed class Step
 
     public Step(string line, string place)
     {
-        (text, Place) = (line, place);
+        text = line;
+        Place = place;
         var parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Word = parts[0];
         Items = [.. parts.Skip(1).Where(part => !part.Contains('='))];

@@ -16,7 +16,9 @@ static class AffixRules
     public static string Write(XmlNode affixes, Mistakes mistakes)
     {
         var ranks = affixes.Child("Ranks")!;
-        var (ilvls, qualities, weights) = (List(ranks, "ilvl"), List(ranks, "quality"), List(ranks, "weight"));
+        var ilvls = List(ranks, "ilvl");
+        var qualities = List(ranks, "quality");
+        var weights = List(ranks, "weight");
         var table = new StringBuilder("# active,id,version,name,cate,quality,ilvl,weight,type,char1,value1,scope1,char2,value2,scope2," +
             string.Join(',', kinds) + "\n");
         foreach (var group in affixes.Children)

@@ -188,7 +188,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     // The first star is for winning. Whoever hunts a boss gets two minutes more. Towers take their time limit from the first way to lose.
     void WriteQuest(XmlNode quest, int id, Orders orders)
     {
-        var (stars, seconds) = (orders.Stars, orders.Stars.Contains("EnemyBossKill") ? 600 : 480);
+        var stars = orders.Stars;
+        var seconds = orders.Stars.Contains("EnemyBossKill") ? 600 : 480;
         if (orders.HasTowers) quest.Set(("quest1", "EnemyTowerKill"), ("questParam1", towers.Whole("toDestroy")));
         else quest.Set("quest1", "DestroyBase");
         quest.Set(("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]), ("missionMode", "H" + id));
@@ -219,7 +220,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     void WriteFind(XmlNode parent, int id, string find, string amount)
     {
-        var (item, reward) = (Amount(find), Finds(id).Begets("Reward"));
+        var item = Amount(find);
+        var reward = Finds(id).Begets("Reward");
         parent.Add(reward);
         reward.Set(("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
             ("amount", (item ?? Amount("Blueprint")!).Word(amount)));

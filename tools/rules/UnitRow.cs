@@ -10,11 +10,17 @@ sealed class UnitRow
 
     public UnitRow(string name, XmlNode row)
     {
-        (Name, Row) = (name, row);
+        Name = name;
+        Row = row;
         values = row.Values.ToDictionary(v => v.Name, v => v.Text);
     }
 
-    UnitRow(string name, XmlNode row, Dictionary<string, string> values) => (Name, Row, this.values) = (name, row, new(values));
+    UnitRow(string name, XmlNode row, Dictionary<string, string> values)
+    {
+        Name = name;
+        Row = row;
+        this.values = new(values);
+    }
 
     public string Name { get; }
     public XmlNode Row { get; }

@@ -34,10 +34,14 @@ static class QoaWriter
     {
         Span<int> samples = stackalloc int[sound.Length];
         for (var i = 0; i < samples.Length; i++) samples[i] = Math.Clamp((int)MathF.Round(sound[i] * 32767), -32768, 32767);
-        var (best, bestError, bestGuesser) = (0ul, long.MaxValue, guesser);
+        var best = 0ul;
+        var bestError = long.MaxValue;
+        var bestGuesser = guesser;
         for (var scale = 0; scale < Qoa.Scales.Length; scale++)
         {
-            var (trial, error, packed) = (guesser, 0L, (ulong)scale);
+            var trial = guesser;
+            var error = 0L;
+            var packed = (ulong)scale;
             var steps = Qoa.Steps[scale];
             foreach (var sample in samples)
             {

@@ -29,7 +29,8 @@ sealed class PaintedSprites
         {
             var words = line.Split('\t');
             var numbers = Array.ConvertAll(words[2..], w => float.Parse(w, CultureInfo.InvariantCulture));
-            var (path, page) = (words[0], words[1]);
+            var path = words[0];
+            var page = words[1];
             var slash = path.LastIndexOf('/');
             var sprite = new Sprite(path[(slash + 1)..], PageNamed(page), (int)numbers[0], (int)numbers[1], (int)numbers[2], (int)numbers[3],
                 new Vector2(numbers[4], numbers[5]), new Vector4(numbers[6], numbers[7], numbers[8], numbers[9]), numbers[10]);

@@ -12,7 +12,8 @@ static class SmallCopies
     /// <summary>How many pixels a picture has together with all of its copies, and how many pictures that are.</summary>
     public static (int Pixels, int Levels) Count(int width, int height)
     {
-        var (pixels, levels) = (width * height, 1);
+        var pixels = width * height;
+        var levels = 1;
         for (; width > 1 || height > 1; levels++)
         {
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));

@@ -163,7 +163,8 @@ public sealed class ParticleSystem : Renderer
         var direction = Maths.Direction(HasShape ? Dice.Looks.Range(-Arc / 2, Arc / 2) : 0);
         var position = HasShape ? direction * Radius * MathF.Sqrt(Dice.Looks.Value) : Vector2.Zero;
         var velocity = direction * Pick(StartSpeed);
-        var (size, angle) = (Pick(StartSize), Pick(StartAngle));
+        var size = Pick(StartSize);
+        var angle = Pick(StartAngle);
         if (!IsLocal)
         {
             position = Object.ToWorld(position);

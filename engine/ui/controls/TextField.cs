@@ -59,7 +59,8 @@ public class TextField : Control, IPointerDown, IDrag
 
     public void Select(int from, int to)
     {
-        (anchor, caret) = (Math.Clamp(from, 0, content.Length), Math.Clamp(to, 0, content.Length));
+        anchor = Math.Clamp(from, 0, content.Length);
+        caret = Math.Clamp(to, 0, content.Length);
         blinkStart = Clock.RealNow;
         Show();
     }
@@ -205,7 +206,10 @@ public class TextField : Control, IPointerDown, IDrag
     void Show()
     {
         if (Text is null) return;
-        var (shown, index, first, end) = (content, caret, Math.Min(caret, anchor), Math.Max(caret, anchor));
+        var shown = content;
+        var index = caret;
+        var first = Math.Min(caret, anchor);
+        var end = Math.Max(caret, anchor);
         composed = isEditing ? Input.Composed : "";
         if (composed != "")
         {

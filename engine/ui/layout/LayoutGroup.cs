@@ -159,7 +159,8 @@ public sealed class GridGroup : LayoutGroup
 
     internal override void Arrange(int axis)
     {
-        var (perRow, count) = (ColumnsNow, Count);
+        var perRow = ColumnsNow;
+        var count = Count;
         var used = Extent(axis, axis == 0 ? Math.Min(perRow, count) : Rows(count));
         var start = Padding.Before(axis) + MathF.Max(0, Rect.Size[axis] - used) * Align.Share(axis);
         var index = 0;

@@ -147,7 +147,11 @@ public static class Pointer
                 var thing = collider.Object;
                 if ((camera.Mask & 1 << thing.Layer) == 0 || data.Hit is { } nearer && nearer.Position.Z < thing.Position.Z) continue;
                 var point = camera.ToWorld(data.Position, thing.Position.Z - camera.Object.Position.Z);
-                if (collider.Contains(new Vector2(point.X, point.Y)) && Listens(thing)) (data.Hit, data.Camera) = (thing, camera);
+                if (collider.Contains(new Vector2(point.X, point.Y)) && Listens(thing))
+                {
+                    data.Hit = thing;
+                    data.Camera = camera;
+                }
             }
         }
     }

@@ -88,7 +88,8 @@ public class TavoINIFile
             number++;
             if (IsComment(line) || Split(line) is not ({ } key, var value)) continue;
             if (value.Length >= 2 && value[0] == '"' && value[^1] == '"') value = value[1..^1];
-            (_mainConfig[key], places[key]) = (value, $"{place}:{number}");
+            _mainConfig[key] = value;
+            places[key] = $"{place}:{number}";
         }
     }
 

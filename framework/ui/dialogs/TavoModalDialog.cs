@@ -156,7 +156,8 @@ public class TavoModalDialog : Component
     internal void TellEnd()
     {
         // Read before anybody is told: the first callback may show this dialog again, for another caller.
-        var (afterThisAnswer, afterAny) = (callDict?.GetValueOrDefault(exitCode), exitCall);
+        var afterThisAnswer = callDict?.GetValueOrDefault(exitCode);
+        var afterAny = exitCall;
         afterThisAnswer?.Invoke(this);
         afterAny?.Invoke(this);
     }

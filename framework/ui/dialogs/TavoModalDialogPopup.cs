@@ -73,7 +73,9 @@ public class TavoModalDialogPopup : TavoModalDialog
 
     IEnumerator BecomeVisible(CanvasGroup group)
     {
-        (group.Alpha, group.CatchesHits) = (0, false);    // unseen and not yet in its place, it takes no taps
+        // Unseen and not yet in its place, it takes no taps.
+        group.Alpha = 0;
+        group.CatchesHits = false;
         for (var i = 0; i < autoSizeHierarchicalLevelCount; i++) yield return null;
         ClampToWindow();
         group.CatchesHits = true;
@@ -110,7 +112,8 @@ static class Placing
     /// <summary>Pushes a rectangle back into its parent's. One that is too large keeps to the upper or right side.</summary>
     public static void KeepInParent(UiRect rect, Vector2 padding = default)
     {
-        var (room, own) = (rect.Parent.Area, rect.Area);
+        var room = rect.Parent.Area;
+        var own = rect.Area;
         var (low, high) = (room.Min - own.Min + padding, room.Max - own.Max - padding);
         rect.LocalPosition = new Vector2(Keep(rect.LocalPosition.X, low.X, high.X), Keep(rect.LocalPosition.Y, low.Y, high.Y));
     }

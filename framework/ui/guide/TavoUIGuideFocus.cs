@@ -35,7 +35,8 @@ public class TavoUIGuideFocus
     /// <summary>Gives the area a target that the table cannot name. Without one, there is nothing to touch.</summary>
     public void PointAt(SceneObject thing)
     {
-        (target, isValid) = (thing, isValid && thing != null);
+        target = thing;
+        isValid = isValid && thing != null;
         UpdatePosition();
     }
 
@@ -48,7 +49,8 @@ public class TavoUIGuideFocus
         {
             if (infoFocus.target != "" && size != Vector2.Zero) return;    // it has vanished: its place counts
             var unit = Screen.Area.Size / TavoUIGuide.Reference;
-            (position, size) = (new Vector2(infoFocus.x, infoFocus.y) * unit, given * unit);
+            position = new Vector2(infoFocus.x, infoFocus.y) * unit;
+            size = given * unit;
             return;
         }
         var area = AreaOfTarget(out var share);

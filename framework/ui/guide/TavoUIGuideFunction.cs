@@ -11,8 +11,11 @@ public class TavoUIGuideFunction : Component
     [NotAuthored] public TavoUIGuideInfoFunction infoFunction;
     [NotAuthored] public TavoUIGuideInfoItem infoItem;
 
-    public virtual void Init(TavoUIGuideInfoFunction infoFunction, TavoUIGuideInfoItem infoItem) =>
-        (this.infoFunction, this.infoItem) = (infoFunction, infoItem);
+    public virtual void Init(TavoUIGuideInfoFunction infoFunction, TavoUIGuideInfoItem infoItem)
+    {
+        this.infoFunction = infoFunction;
+        this.infoItem = infoItem;
+    }
 
     public virtual bool EnterCondition() => true;
     public virtual bool LeaveCondition() => true;

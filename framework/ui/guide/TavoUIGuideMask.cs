@@ -58,7 +58,9 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
     /// <param name="inputDelay">Seconds in which nothing is taken yet.</param>
     public virtual void Execute(TavoUIGuideFocus[] focus, TavoUIGuideInfoMask infoMask, Action onLeave, float inputDelay)
     {
-        (this.focus, this.infoMask, this.onLeave) = (focus, infoMask, onLeave);
+        this.focus = focus;
+        this.infoMask = infoMask;
+        this.onLeave = onLeave;
         inputValid = _drag = _finish = false;
         lostFor = 0;
         if (inputDelay > 0) Tween.After(inputDelay, () => inputValid = true).OnRealTime().Tag(this);

@@ -23,9 +23,11 @@ public class TavoUIGuidePointer : Component
 
     public void Show(TavoUIGuideFocus[] focus, TavoUIGuideInfoPointer info)
     {
-        (_focus, _info) = (focus, info);
+        _focus = focus;
+        _info = info;
         if (!focus[0].isValid || info.inputAction is None or TouchAnywhere || info.inputAction == Drag && !focus[1].isValid) return;
-        (_timer, _state) = (showTime, 0);
+        _timer = showTime;
+        _state = 0;
         Object.IsOn = true;
         Frame();
         onShow?.Invoke(showTime);

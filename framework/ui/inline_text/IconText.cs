@@ -98,7 +98,8 @@ public abstract class IconText : Text, IPointerClick
         var last = 0;
         foreach (Match mark in marks.Matches(_text))
         {
-            var (before, icons) = (shown.Length, _spriteInfo.Count);
+            var before = shown.Length;
+            var icons = _spriteInfo.Count;
             shown.Append(_text, last, mark.Index - last);
             switch (Add(mark, shown))
             {

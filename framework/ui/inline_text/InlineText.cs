@@ -20,7 +20,8 @@ public partial class InlineText : IconText
 
     protected override bool? Add(Match mark, StringBuilder shown)
     {
-        var (kind, body) = (mark.Groups[1].Value, mark.Groups[2].Value);
+        var kind = mark.Groups[1].Value;
+        var body = mark.Groups[2].Value;
         if (kind == "H")
         {
             AddLink(1, mark.Groups[3].Value.Replace("#", ""), body, Palette.Cyan, shown);

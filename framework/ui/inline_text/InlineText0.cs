@@ -23,7 +23,8 @@ public partial class InlineText0 : IconText
 
     protected override bool? Add(Match mark, StringBuilder shown)
     {
-        var (number, body) = (int.TryParse(mark.Groups[1].Value, out var given) ? given : 0, mark.Groups[2].Value);
+        var number = int.TryParse(mark.Groups[1].Value, out var given) ? given : 0;
+        var body = mark.Groups[2].Value;
         if (number < 0)
         {
             AddLink(-number, body, body, new Color(0, 0, 1), shown);
@@ -153,7 +154,8 @@ public class InlineManager0 : Component
             ListPool<Vector2>.Release(old.UVs);
         }
         if (icons == null) return;
-        var (vertices, uvs) = (ListPool<Vector2>.Get(), ListPool<Vector2>.Get());
+        var vertices = ListPool<Vector2>.Get();
+        var uvs = ListPool<Vector2>.Get();
         foreach (var (icon, corners) in icons)
         {
             foreach (var corner in corners) vertices.Add(graphic.Object.ToLocal(key.Object.ToWorld(corner)));

@@ -50,7 +50,9 @@ sealed class SpriteAssetLoader : Loader<SpriteAsset>
         var asset = new SpriteAsset { TexSource = sprites[0].Texture };
         foreach (var sprite in sprites)
         {
-            var (name, uv, size) = (sprite.Name, sprite.Uv, sprite.Area.Size);
+            var name = sprite.Name;
+            var uv = sprite.Uv;
+            var size = sprite.Area.Size;
             asset.ListSpriteGroup.Add(new SpriteInforGroup
             {
                 Tag = name, Size = size.Y, Width = size.X / size.Y,

@@ -38,7 +38,8 @@ public static class TavoFontLocalizeMgr
         foreach (var style in styles.Components.OfType<TavoFontLocalizeStyle>())
         {
             if (!style.isForLanguage) continue;
-            (fonts, fontSizeAdjusts) = (style.font, style.fontSizeAdjust);
+            fonts = style.font;
+            fontSizeAdjusts = style.fontSizeAdjust;
             TavoLog.Info($"Font Sytle: {style.langName} setup");
         }
     }

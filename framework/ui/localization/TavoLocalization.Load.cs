@@ -57,7 +57,8 @@ public static partial class TavoLocalization
     public static void InitEnv(string languageChoice, string[] userDefineLangFileNames, string langRootDir,
         string langListFile, string badWordFileName)
     {
-        (TavoLocalization.langRootDir, TavoLocalization.badWordFileName) = (langRootDir, badWordFileName);
+        TavoLocalization.langRootDir = langRootDir;
+        TavoLocalization.badWordFileName = badWordFileName;
         languageSupports.Clear();
         languageSupports.AddRange(ReadList($"{langRootDir}/{langListFile}"));
         var system = GetSystemLanguage();
@@ -129,7 +130,8 @@ public static partial class TavoLocalization
     /// <summary>The language's bundle, which the caller gives back after reading the rest of it; null after a logged error.</summary>
     public static TavoAssetBundleInfo LoadFromURAssetBundle()
     {
-        (usesAssetBundle, error) = (true, false);
+        usesAssetBundle = true;
+        error = false;
         TavoLog.Info2("TavoLocalization.LoadFromURAssetBundle :" + Chosen);
         var manager = TavoResourceManager.instance;
         var bundle = manager.LoadAssetBundleManual(Folder);

@@ -148,7 +148,9 @@ public class TavoTextLocalize : TextLocalize
     protected override void Created()
     {
         control = Get<Text>();
-        (laidOutFont, laidOutSize, laidOutMinSize) = (control.Font, control.Size, control.MinSize);
+        laidOutFont = control.Font;
+        laidOutSize = control.Size;
+        laidOutMinSize = control.MinSize;
         base.Created();
     }
 
@@ -203,7 +205,8 @@ public class TavoTextMeshLocalize : TextLocalize
     protected override void Created()
     {
         control = Get<WorldText>();
-        (laidOutFont, laidOutSize) = (control.Font, control.Size);
+        laidOutFont = control.Font;
+        laidOutSize = control.Size;
         base.Created();
     }
 

@@ -157,7 +157,9 @@ public class ListViewItem : Component
     public PopupMenu InitPopup(string popupName, float width, SceneObject uiNode, PopupMenu rootMenu, bool clickOrEnter)
     {
         ForgetLastUse();
-        (popup, typeRemark, data) = (true, popupName, null);
+        popup = true;
+        typeRemark = popupName;
+        data = null;
         popupMenu = PopupMenu.Create(popupName, width, uiNode, rootMenu, this);
         if (Get<StdButton>() is not { } button) return popupMenu;
         if (clickOrEnter) button.onClick += popupMenu.Show;

@@ -37,7 +37,9 @@ public class PopupMenu : Component, IPointerEnter, IPointerExit
         }
         rect.SizeDelta = rect.SizeDelta with { X = width };
         menu.Object.LocalScale = Vector2.One;
-        (menu.menuName, menu.creator, menu.m_UINode) = (name, creator, uiNode);
+        menu.menuName = name;
+        menu.creator = creator;
+        menu.m_UINode = uiNode;
         menu.rootMenu = root != null ? root : menu;
         menu.rootMenu.menus.Add(menu);
         menu.Object.IsOn = false;

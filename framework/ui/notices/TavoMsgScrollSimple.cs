@@ -36,7 +36,8 @@ public class TavoMsgScrollSimple : Component
     {
         if (textMsg == null) textMsg = Get<Text>();
         var rect = Object.Rect;
-        (show, hideStart, hideEnd) = (rect.AnchoredPosition.X, -rect.SizeDelta.X, rect.SizeDelta.X);
+        show = rect.AnchoredPosition.X;
+        (hideStart, hideEnd) = (-rect.SizeDelta.X, rect.SizeDelta.X);
         MoveTo(hideStart);
     }
 

@@ -52,7 +52,8 @@ public abstract class TavoPageGridView : Component
     /// <summary>Shows a list of so many items from its first page on.</summary>
     protected void ShowView(int totalCount)
     {
-        (curPage, curContentIndex) = (0, 0);
+        curPage = 0;
+        curContentIndex = 0;
         ReloadView(totalCount);
     }
 
@@ -125,7 +126,8 @@ public abstract class TavoPageGridView : Component
     {
         for (var i = 0; i < panel.ChildCount; i++)
         {
-            var (index, cell) = (page * itemCountPerPage + i, panel.Child(i));
+            var index = page * itemCountPerPage + i;
+            var cell = panel.Child(i);
             if (index < totalCount)
             {
                 OnGridFrameEnable(cell);

@@ -90,7 +90,9 @@ public abstract class TavoPageSwitchView : Component
     void Turn(int step, Func<int, Tween> slide)
     {
         Tween.Kill(this);
-        (inMove, inDrag, dstPage) = (true, false, curPage + step);
+        inMove = true;
+        inDrag = false;
+        dstPage = curPage + step;
         UpdateState();
         // All three panels slide for the same time, so the last one arrives when all do.
         slide(0);
@@ -115,7 +117,8 @@ public abstract class TavoPageSwitchView : Component
     void BeginDrag(float x)
     {
         if (inMove) return;
-        (beginDragX, inDrag) = (x, true);
+        beginDragX = x;
+        inDrag = true;
         buttonPrevPage.Interactable = buttonNextPage.Interactable = false;
     }
 

@@ -65,7 +65,11 @@ public partial class KzUnitAI
 
     void CountEntry(bool isFirstFrame)
     {
-        if (isFirstFrame) (_inEnterTime, isEntered) = (0, false);
+        if (isFirstFrame)
+        {
+            _inEnterTime = 0;
+            isEntered = false;
+        }
         _inEnterTime += Clock.Delta;
     }
 

@@ -77,7 +77,8 @@ public partial class Buff
         if (start || unitOn.state != UnitState.Valid) return;
         try { OnStart(); }
         catch (Exception error) { Failed(error, nameof(OnStart)); }
-        (cancel, start) = (false, true);
+        cancel = false;
+        start = true;
     }
 
     /// <summary>Runs one frame of the buff. True when it is over and must leave its list.</summary>

@@ -64,7 +64,11 @@ public static class BuffManager
             while (idle.Count > 0 && idle.Peek().freeTime < staleBefore) idle.Dequeue().Delete();
 
             // Through its last unit a buff would keep the whole battle.
-            foreach (var buff in idle) (buff.unitOn, buff.srcSkill) = (null, null);
+            foreach (var buff in idle)
+            {
+                buff.unitOn = null;
+                buff.srcSkill = null;
+            }
         }
     }
 

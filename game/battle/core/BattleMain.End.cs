@@ -158,7 +158,9 @@ public abstract partial class BattleMain
     {
         KzLobbyMain.Utils_GetBattleReturnPage(mode, missionId, diffcult, false, openPirateInfo,
             out var isScenePage, out _, out var page, out var subLabel, out var data);
-        (KzLobbyMain.enterPage, KzLobbyMain.enterSubLabel, KzLobbyMain.enterData) = (page, subLabel, data);
+        KzLobbyMain.enterPage = page;
+        KzLobbyMain.enterSubLabel = subLabel;
+        KzLobbyMain.enterData = data;
         ScreenLoading.UnloadBattle();
         KzLobbyMain.preloadPageScene = isScenePage ? page : "";
     }

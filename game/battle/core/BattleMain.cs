@@ -88,7 +88,9 @@ public abstract partial class BattleMain : Component
 
         KzBattleDataChecker.Clear();
         KzBattle.Clear();
-        (KzBattle.gameMode, KzBattle.missionId, KzBattle.diffcult) = (KzSetting.gameMode, KzSetting.missionId, KzSetting.diffcult);
+        KzBattle.gameMode = KzSetting.gameMode;
+        KzBattle.missionId = KzSetting.missionId;
+        KzBattle.diffcult = KzSetting.diffcult;
         KzBattle.monoInstance = this;
         Prepare();
 

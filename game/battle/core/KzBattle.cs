@@ -95,8 +95,12 @@ public static partial class KzBattle
         statistics = null;
         baseUnits = new Unit[2][];
         baseTurrets = new SimpleUnitTurret[2][];
-        (missionId, diffcult, gameMode) = (0, 0, KzGameMode._None);
-        (gameTime, gameTimer, winner) = (0, 0, noWinner);
+        missionId = 0;
+        diffcult = 0;
+        gameMode = KzGameMode._None;
+        gameTime = 0;
+        gameTimer = 0;
+        winner = noWinner;
         multiChannel = hasTurret = isGameStop = isBattleKz = false;
         onEnemy1BossCreate = onEnemy1BossDead = null;
         onUnitCreatedPlayer0 = onUnitCreatedEnemy1 = null;
@@ -147,11 +151,13 @@ public static partial class KzBattle
     static void Begin(bool hasThreeLanes, TavoLinkedList<KzUnitAI>[][] lanes, TavoLinkedList<KzUnitAI>[] offLane)
     {
         inBattle = true;
-        (autoReportCount, autoReportTime) = (0, -1);
+        autoReportCount = 0;
+        autoReportTime = -1;
         isGameEnd = isGamePause = false;
         multiChannel = hasTurret = isBattleKz = hasThreeLanes;
         midUnitIdx = hasThreeLanes ? 1 : 0;
-        (chlUnits, otherUnits) = (lanes, offLane);
+        chlUnits = lanes;
+        otherUnits = offLane;
         errorUnits = [[], []];
         loot = new KzBattleLoot(hasThreeLanes);
         statistics = new KzBattleStatistics();
@@ -176,7 +182,13 @@ public static partial class KzBattle
     // ---- its course ----
 
     public static void StopGame() => isGameStop = true;
-    public static void EndGame() => (isGameEnd, inBattle) = (true, false);
+
+    public static void EndGame()
+    {
+        isGameEnd = true;
+        inBattle = false;
+    }
+
     public static void PauseGame(bool pause) => isGamePause = pause;
 
     public static void Enemy1BossCreate()

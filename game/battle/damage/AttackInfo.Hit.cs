@@ -78,7 +78,8 @@ public partial class AttackInfo
                 damage = GetAttackDamage(pick, out crit, pick.shield.resistanceList.Resistance(damageType));
                 damage = pick.shield.TakeDamage(attacker, pick, from, this, crit, damage, source);
                 if (damage < 1) return true;
-                (crit, overflow) = (false, true);
+                crit = false;
+                overflow = true;
             }
             pick.ToUnit();
         }
@@ -92,7 +93,8 @@ public partial class AttackInfo
             if (!overflow) damage = GetAttackDamage(pick, out crit, plate.resistanceList.Resistance(damageType));
             damage = plate.TakeDamage(attacker, pick, from, this, crit, damage, overflow, source);
             if (damage < 1) return true;
-            (crit, overflow) = (false, true);
+            crit = false;
+            overflow = true;
         }
 
         if (!overflow) damage = GetAttackDamage(pick, out crit, target.resistanceList.Resistance(damageType));

@@ -72,7 +72,8 @@ public partial class AttackInfo
         dst.aoeEffect = aoeEffect;
         dst.infoAE = infoAE;
         dst.infoOrign = infoOrign;
-        (dst.targetLocked, dst.positionDest) = (targetLocked, positionDest);
+        dst.targetLocked = targetLocked;
+        dst.positionDest = positionDest;
         dst.srcPart = srcPart;
         dst.srcSkill = srcSkill;
         dst.srcBuff = srcBuff;

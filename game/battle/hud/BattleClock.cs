@@ -17,7 +17,8 @@ public class BattleClock : Component
 
     protected override void Frame()
     {
-        var (text, seconds) = (Get<Text>(), (int)KzBattle.gameTimer);
+        var text = Get<Text>();
+        var seconds = (int)KzBattle.gameTimer;
         var isRunningOut = hasLimit && KzBattle.gameTime - seconds <= lastSeconds;
         text.Color = isRunningOut ? Color.Lerp(red, yellow, Maths.PingPong(Clock.Now, blinkTime) / blinkTime) : green;
         if (seconds != secondsShown) text.Content = $"{seconds / 60}:{seconds % 60:00}";

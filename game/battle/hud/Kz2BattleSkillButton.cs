@@ -18,7 +18,9 @@ public class Kz2BattleSkillButton : CoolingLaunchButton
 
     public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
     {
-        (this.building, this.skill, firstCDTimer) = (building, skill, building.firstSkillDelay);
+        this.building = building;
+        this.skill = skill;
+        firstCDTimer = building.firstSkillDelay;
         imageIcon.Sprite = IconOf("GUI/SkillIcon", skill?.name ?? "");
         panelDisable.IsOn = disable |= !building.allowsFlagshipAndSkill;
         Show(Look.Unready, waitingMask, 0);
@@ -41,7 +43,8 @@ public class Kz2BattleSkillButton : CoolingLaunchButton
 
     protected override void Drop(int lane, Vector2 point)
     {
-        (skill.castChannel, skill.castPosition) = (lane, point);
+        skill.castChannel = lane;
+        skill.castPosition = point;
         skill.Cast();
     }
 

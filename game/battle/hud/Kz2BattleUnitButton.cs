@@ -34,7 +34,8 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerUp
 
     public void Init(Kz2PlayerBuilding building, int idx, int faction)
     {
-        (this.building, unitIdx) = (building, idx);
+        this.building = building;
+        unitIdx = idx;
         unitName = building.unitInfos[idx]?.name ?? "";
         imageIcon.Sprite = IconOf("GUI/UnitIcon", unitName);
         textPoint.Content = textBuildCount.Content = textLimitCounter.Content = "";
@@ -87,11 +88,16 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerUp
         if (_state == State.Drag) return;
         base.OnPointerDown(data);
         LaunchHud.current.ClearState(this);
-        (isHeld, timer) = (true, holdDelay + holdRepeat);
+        isHeld = true;
+        timer = holdDelay + holdRepeat;
         AddOne();
     }
 
-    public void OnPointerUp(PointerEvent data) => (isHeld, timer) = (false, forgetTime);
+    public void OnPointerUp(PointerEvent data)
+    {
+        isHeld = false;
+        timer = forgetTime;
+    }
 
     void AddOne()
     {
@@ -122,7 +128,8 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerUp
 
     protected override void PutDown()
     {
-        (_buildCount, _state) = (0, State.None);
+        _buildCount = 0;
+        _state = State.None;
         textBuildCount.Content = "";
     }
 
@@ -141,7 +148,8 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerUp
         textPoint.Alpha = imageIcon.Alpha;
         if (isSkillUnit) NoteReady(isAffordable);
 
-        var (living, limit) = (building.unitLimitCounter[unitIdx], building.unitLimitCount[unitIdx]);
+        var living = building.unitLimitCounter[unitIdx];
+        var limit = building.unitLimitCount[unitIdx];
         if (limit == 0 || living == livingShown || !style.ShowsLimits) return;
         livingShown = living;
         textLimitCounter.Content = $"{living}/{limit}";

@@ -87,7 +87,8 @@ public abstract class LaunchButton : Component, IPointerDown, IBeginDrag, IDrag,
         if (!beginDrag) return;
 
         // A drop counts only in the lane that the player has seen lit.
-        var (point, area) = (AimOf(data), Kz2ChannelArea.At(AimOf(data)));
+        var point = AimOf(data);
+        var area = Kz2ChannelArea.At(AimOf(data));
         if (area != null && area.channelIdx == _curSelectWay && !KzBattle.isGameStop) Drop(_curSelectWay, point);
         CancelDrag();
     }
@@ -171,6 +172,7 @@ public abstract class CoolingLaunchButton : LaunchButton
     protected void Show(Look look, Color mask, float covered)
     {
         Show(look);
-        (imageCDMask.Color, imageCDMask.FillAmount) = (mask, covered);
+        imageCDMask.Color = mask;
+        imageCDMask.FillAmount = covered;
     }
 }

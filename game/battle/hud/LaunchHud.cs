@@ -61,7 +61,8 @@ public abstract class LaunchHud : Component
 
     public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
     {
-        (current, player0Building) = (this, building);
+        current = this;
+        player0Building = building;
         uiBottom.IsOn = Object.IsOn = true;
         for (var slot = 0; slot < buttonUnits.Length; slot++) buttonUnits[slot].Init(building, slot, faction);
         buttonSkill.Init(building, skill, faction);
@@ -104,7 +105,8 @@ public abstract class LaunchHud : Component
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIError);
         if (reason == lastRefusal && Clock.RealNow < refusedAt + refusalTime) return;
-        (lastRefusal, refusedAt) = (reason, Clock.RealNow);
+        lastRefusal = reason;
+        refusedAt = Clock.RealNow;
         TavoMsgScrollManager.ShowSceneMsgWithKey(reason);
     }
 

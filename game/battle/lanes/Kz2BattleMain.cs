@@ -224,7 +224,8 @@ public partial class Kz2BattleMain : BattleMain
 
     void WriteQuestInfo()
     {
-        var (dead, total) = (KzBattle.statistics.enemy1BossDead, KzBattle.statistics.enemy1BossTotalCount);
+        var dead = KzBattle.statistics.enemy1BossDead;
+        var total = KzBattle.statistics.enemy1BossTotalCount;
         var bosses = "";
         if (bossKillMission && total > 0) bosses = bossLine.Get("EventBossKillCount", dead, total);
         else if (bossKillLeastMission) bosses = bossLine.Get("EventBossKillLeastCount", Math.Min(dead, bossKillLeastCount), bossKillLeastCount);

@@ -86,12 +86,17 @@ public class KzBattleLoot
         multiBossDropRandom = table.MultiBossDropRandom;
         multiBossDropMaxCount = table.MultiBossDropMaxCount;
         humanLittleBossCountAssumed = table.HumanLittleBossCountAssumed;
-        (dropRandom, bossDropRandom) = (table.DropRandom, table.BossDropRandom);
-        (goodLuckDropRandom, goodLuckDrop) = (table.GoodLuckDropRandom, table.GoodLuckDrop);
+        dropRandom = table.DropRandom;
+        bossDropRandom = table.BossDropRandom;
+        goodLuckDropRandom = table.GoodLuckDropRandom;
+        goodLuckDrop = table.GoodLuckDrop;
     }
 
-    public void SetLevels(int cLevel, int mfLevel) =>
-        (CLevel, MFLevel) = (Math.Clamp(cLevel, 0, KzConst.MaxExCLevel), Math.Clamp(mfLevel, 0, KzConst.MaxExMFLevel));
+    public void SetLevels(int cLevel, int mfLevel)
+    {
+        CLevel = Math.Clamp(cLevel, 0, KzConst.MaxExCLevel);
+        MFLevel = Math.Clamp(mfLevel, 0, KzConst.MaxExMFLevel);
+    }
 
     public void SetForLaneBattle(KzGameMode mode, int missionId, int diffcult, PlayerData player)
     {
@@ -168,7 +173,8 @@ public class KzBattleLoot
     // What bosses drop leaves less for the others.
     int PartLimit(int tableLimit, bool isHQ)
     {
-        var (mode, id) = (KzBattle.gameMode, KzBattle.missionId);
+        var mode = KzBattle.gameMode;
+        var id = KzBattle.missionId;
         if (PartLimitOfBeginners(mode, KzBattle.diffcult, id, isHQ) is { } few) return few;
         if (tableLimit < 1) return tableLimit;
 

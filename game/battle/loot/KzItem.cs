@@ -32,7 +32,8 @@ public class KzItem : Component, IPointerDown
 
     public void Init(string dropCategoryName, int value, bool isHQ)
     {
-        (categoryName, count) = (dropCategoryName, value);
+        categoryName = dropCategoryName;
+        count = value;
         sprite.Sprite = TavoResourceManager.instance.LoadAsset<Sprite>("GUI/DropItemIcon", categoryName);
         if (KzItemDropper.onItemDrop != null)
             Tween.After(lingerTime, () => KzItemDropper.onItemDrop?.Invoke(Object.Position2)).OnRealTime().Tag(this);

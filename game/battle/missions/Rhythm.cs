@@ -14,8 +14,12 @@ public class Rhythm
     public int curWave;
 
     /// <summary>Reads interval, delay and number from three fields in a row.</summary>
-    public void Read(EventLine line, int firstField) =>
-        (interval, delay, maxWave) = (line.Float(firstField), line.Float(firstField + 1), line.Int(firstField + 2));
+    public void Read(EventLine line, int firstField)
+    {
+        interval = line.Float(firstField);
+        delay = line.Float(firstField + 1);
+        maxWave = line.Int(firstField + 2);
+    }
 
     /// <param name="afterWave">What is waited for between two waves; by default the interval.</param>
     public IEnumerator Repeat(Action wave, Func<object> afterWave = null)

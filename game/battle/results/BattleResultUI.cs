@@ -23,7 +23,9 @@ public abstract class BattleResultUI : Component
 
     public virtual void Init(KzGameMode mode, int missionId, int diffcult)
     {
-        (_mode, _missionId, _diffcult) = (mode, missionId, diffcult);
+        _mode = mode;
+        _missionId = missionId;
+        _diffcult = diffcult;
         textMission.Content = MissionTexts.Title(mode, missionId, diffcult);
         Object.IsOn = false;
         if (panelReward != null) panelReward.Grown += FitPlate;
@@ -39,7 +41,8 @@ public abstract class BattleResultUI : Component
     protected void Cover()
     {
         Object.IsOn = true;
-        (content.Alpha, content.Interactable) = (0, false);
+        content.Alpha = 0;
+        content.Interactable = false;
     }
 
     protected virtual void Reveal()
@@ -52,7 +55,9 @@ public abstract class BattleResultUI : Component
     // The plate is as long as what it holds, and all stands in the middle of the screen.
     void FitPlate()
     {
-        var (all, emblem, plate) = (content.Object.Rect, content.Object.Find("Emblem").Rect, content.Object.Find("Plate").Rect);
+        var all = content.Object.Rect;
+        var emblem = content.Object.Find("Emblem").Rect;
+        var plate = content.Object.Find("Plate").Rect;
         if (panelReward != null) plate.OffsetMin += new Vector2(0, panelReward.FitRows());
         var (above, below) = (-emblem.OffsetMax.Y, all.Height + plate.OffsetMin.Y);
         all.AnchoredPosition = new Vector2(0, (above - below) / 2);

@@ -186,7 +186,8 @@ public class Kz2BattleRewardUI : Component
     protected virtual IReward DrawChest(KzChestPanel chest, List<IReward> wheel, out DtrlPlayerStateGoodLuckOpenChest luck)
     {
         luck = null;
-        var (cLevel, id) = (KzBattle.loot.CLevel, battleReward.missionId);
+        var cLevel = KzBattle.loot.CLevel;
+        var id = battleReward.missionId;
         return battleReward.mode switch
         {
             KzGameMode.Endless => chest.InitEndlessSpin(cLevel, wheel, out luck),
@@ -221,7 +222,8 @@ public class Kz2BattleRewardUI : Component
         }
         else
         {
-            (doubling, hasClaimFailed) = (Doubling.Offered, true);
+            doubling = Doubling.Offered;
+            hasClaimFailed = true;
             textVideoTips.Content = TavoLocalization.GetUI("DoublingFailed");
         }
     }

@@ -45,9 +45,14 @@ public abstract partial class Skill
 
     public void New(SkillInfo skillInfo, Unit unit, Part part)
     {
-        (this.skillInfo, this.unit, this.part) = (skillInfo, unit, part);
-        (infoSkill, name) = (skillInfo.infoSkill, skillInfo.name);
-        (level, star, genericLevel) = (skillInfo.level, skillInfo.star, skillInfo.genericLevel);
+        this.skillInfo = skillInfo;
+        this.unit = unit;
+        this.part = part;
+        infoSkill = skillInfo.infoSkill;
+        name = skillInfo.name;
+        level = skillInfo.level;
+        star = skillInfo.star;
+        genericLevel = skillInfo.genericLevel;
 
         ReloadCastDistance(unit);
         castRadius = infoSkill.target.castRadius;
@@ -60,7 +65,8 @@ public abstract partial class Skill
 
         attr = new SkillAttr();
         attr.Load(skillInfo, unit, false);
-        (cooldown, duration) = (attr.cooldown, attr.duration);
+        cooldown = attr.cooldown;
+        duration = attr.duration;
 
         MakeEffects();
         if (unit != null) unit.buffList.onBuffChange += HearBuffChange;
@@ -74,7 +80,8 @@ public abstract partial class Skill
     public void Init()
     {
         isFree = false;
-        (target, ai) = (null, null);
+        target = null;
+        ai = null;
         DropDelays();
         targetFinder?.OnInit(this);
         OnInit();
@@ -178,7 +185,11 @@ public abstract partial class Skill
 
     public virtual void OnUpdate()
     {
-        if (Clock.Now >= allowCastAt) (allowCast, allowCastAt) = (true, float.PositiveInfinity);
+        if (Clock.Now >= allowCastAt)
+        {
+            allowCast = true;
+            allowCastAt = float.PositiveInfinity;
+        }
         StepStates();
         if (mode != SkillMode.TriggerCast || !IsReady || unit == null || !unit.isAlive) return;
 

@@ -46,7 +46,8 @@ public class STFinder_DistanceInAllEnemyNoTB : STFinder_Enemy
 
     protected override bool Search(Skill skill)
     {
-        var (caster, reach) = (skill.unit, CastDistance(skill));
+        var caster = skill.unit;
+        var reach = CastDistance(skill);
         if (reach == 0) return false;    // such a skill waits for its pilot's word
         foreach (var enemy in UnitManager.GetUnits(FactionRelationship.GetOppPlayerId(caster.playerId)))
         {

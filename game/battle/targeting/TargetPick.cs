@@ -45,7 +45,8 @@ public class TargetPick
 
     public void CopyFrom(TargetPick other)
     {
-        (point, normal) = (other.point, other.normal);
+        point = other.point;
+        normal = other.normal;
         shield = other.shield;
         unit = other.unit;
         part = other.part;
@@ -102,7 +103,8 @@ public class TargetPick
 
     bool Place(Hit hit)
     {
-        (point, normal) = (hit.Point, hit.Normal);
+        point = hit.Point;
+        normal = hit.Normal;
         return Check();
     }
 
@@ -191,7 +193,9 @@ public class TargetPick
     {
         if (unit == null && part == null || ownUnit == null) return false;
         if (ownUnit.shield == null || !ownUnit.shield.IsWork()) return false;
-        (shield, unit, part) = (ownUnit.shield, null, null);
+        shield = ownUnit.shield;
+        unit = null;
+        part = null;
         return true;
     }
 

@@ -283,7 +283,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     {
         if (firePointEffects[point] != null) firePointEffects[point].Play();
         if (fireEffect == "" || SystemOptionHelper.displayEffectLevel >= DisplayEffectLevel.Low) return;
-        var (muzzle, side) = (_firePoints[point], Common.factions[_myUnit.faction]);
+        var muzzle = _firePoints[point];
+        var side = Common.factions[_myUnit.faction];
         EffectManager.CreateEffect("Hit", fireEffect, side.mainColor, 0, side.Style, muzzle.Position, muzzle.Angle);
     }
 

@@ -14,7 +14,11 @@ public static class AccountPerServer
     const int markLength = 16;
 
     /// <summary>The server inside the game. Its files have the plain names.</summary>
-    public static void UseHome() => (DataUser.filename, Device.IdFile) = ("User", "device.id");
+    public static void UseHome()
+    {
+        DataUser.filename = "User";
+        Device.IdFile = "device.id";
+    }
 
     /// <param name="server">What only this server can be: its certificate, or the address for which an authority vouches.</param>
     /// <param name="isAtHome">Whether an account belongs to the server inside the game.</param>
@@ -22,14 +26,16 @@ public static class AccountPerServer
     {
         UseHome();
         var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(server)))[..markLength];
-        var (record, secret) = ($"User-{mark}", $"device-{mark}.id");
+        var record = $"User-{mark}";
+        var secret = $"device-{mark}.id";
         try
         {
             if (!TavoXmlFile.Exists(record) && TavoXmlFile.Exists(DataUser.filename)) MoveOld(record, secret, isAtHome);
         }
         // The first scene meets the same fault, and tells the player.
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { TavoLog.Warning(error.Message); }
-        (DataUser.filename, Device.IdFile) = (record, secret);
+        DataUser.filename = record;
+        Device.IdFile = secret;
     }
 
     // Older versions had one record for all servers. If it is not that of the home, it is most likely that of the server to which the

@@ -30,7 +30,8 @@ public class KzMsgBoxUserRegister : AccountDialog
 
     protected override void OnClick()
     {
-        var (phoneNumber, email) = (inputPhoneNumber.Content.Trim(), inputEmail.Content.Trim());
+        var phoneNumber = inputPhoneNumber.Content.Trim();
+        var email = inputEmail.Content.Trim();
         if (!AccountName.IsEmail(email)) RefuseInput(inputEmail, "EMailInputInvalid");
         else if (!AccountName.IsPhoneNumber(phoneNumber)) RefuseInput(inputPhoneNumber, "PhoneNumberInvalid");
         else if (IsNewPassword(inputPassword, inputPasswordConfirm))

@@ -24,7 +24,8 @@ public static class UserAPI
             body.Add("socialPlatformType", user.socialPlatformType);
             body.Add("socialPlatformId", user.socialPlatformId);
         }
-        var (size, safe) = (Screen.Area.Size, Screen.Area);
+        var size = Screen.Area.Size;
+        var safe = Screen.Area;
         body.Add("screenInfo", $"w={size.X}&h={size.Y}&sx={safe.Min.X}&sy={safe.Min.Y}&sw={safe.Size.X}&sh={safe.Size.Y}");
         return body;
     }

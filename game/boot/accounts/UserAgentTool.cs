@@ -20,7 +20,9 @@ public static class UserAgentTool
     public static void Login()
     {
         if (!isUserAgentEnable) return;
-        (userAgentLoginState, userAgentSignRspCode, isUserAgentLogin) = (0, 0, false);
+        userAgentLoginState = 0;
+        userAgentSignRspCode = 0;
+        isUserAgentLogin = false;
         TavoAppTool.userAgent.Login();
     }
 
@@ -43,8 +45,12 @@ public static class UserAgentTool
         End(RspCode.UserError_UserAgentLoginCheckFail, false);
     }
 
-    static void End(int rspCode, bool isSignedIn) =>
-        (userAgentSignRspCode, userAgentLoginState, isUserAgentLogin) = (rspCode, isSignedIn ? 1 : -1, isSignedIn);
+    static void End(int rspCode, bool isSignedIn)
+    {
+        userAgentSignRspCode = rspCode;
+        userAgentLoginState = isSignedIn ? 1 : -1;
+        isUserAgentLogin = isSignedIn;
+    }
 
     static void OnUserAgentLogout()
     {

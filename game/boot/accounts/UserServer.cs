@@ -83,7 +83,8 @@ public class UserServer : TavoStdWebService
     public static TavoStdWebServiceRequest SocialPlatformSignIn(string socialPlatformType, string socialPlatformId, string token)
     {
         user.password = "";
-        (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
+        user.socialPlatformType = socialPlatformType;
+        user.socialPlatformId = socialPlatformId;
         user.loginMode = UserLoginMode.SocialPlatform;
         return Ask("socialPlatformSignIn", NewBody(), "",
             [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token)], reply =>
@@ -103,7 +104,9 @@ public class UserServer : TavoStdWebService
     public static TavoStdWebServiceRequest UserAgentSignIn(string userAgentPlatformName, string userAgentId, string loginData)
     {
         user.password = "";
-        (user.userAgentPlatformName, user.userAgentId, user.userAgentLoginData) = (userAgentPlatformName, userAgentId, loginData);
+        user.userAgentPlatformName = userAgentPlatformName;
+        user.userAgentId = userAgentId;
+        user.userAgentLoginData = loginData;
         user.loginMode = UserLoginMode.UserAgent;
         return Ask("userAgentSignIn", NewBody(), "",
             [("userAgentId", userAgentId), ("userAgentLoginData", loginData), ("userAgentPlatfromName", userAgentPlatformName)], reply =>
@@ -124,7 +127,9 @@ public class UserServer : TavoStdWebService
     /// <summary>Makes the guest a registered account. He keeps all that he has.</summary>
     public static TavoStdWebServiceRequest Register(string phoneNumber, string email, string password)
     {
-        (user.password, user.phoneNumber, user.email) = (password, phoneNumber, email);
+        user.password = password;
+        user.phoneNumber = phoneNumber;
+        user.email = email;
         return Ask("register", OwnBody(), password, [("phoneNumber", phoneNumber), ("email", email), LoginToken], _ => user.isRegister = true);
     }
 
@@ -134,7 +139,8 @@ public class UserServer : TavoStdWebService
 
     public static TavoStdWebServiceRequest Bind(string socialPlatformType, string socialPlatformId, string token)
     {
-        (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
+        user.socialPlatformType = socialPlatformType;
+        user.socialPlatformId = socialPlatformId;
         return Ask("socialPlatformBind", OwnBody(), "",
             [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token), LoginToken], _ =>
         {

@@ -54,7 +54,8 @@ public partial class KzFirstLoading
         public void Set(string step, int code, string message = null)
         {
             TavoLog.Debug2($"{step} fail (user error) :{code}");
-            (Code, Message) = (code, message);
+            Code = code;
+            Message = message;
         }
     }
 
@@ -144,7 +145,8 @@ public partial class KzFirstLoading
             yield break;
         }
         Tell("login_error");
-        var (code, message) = (GameClient.errorRspCode, GameClient.errorMsg);
+        var code = GameClient.errorRspCode;
+        var message = GameClient.errorMsg;
         GameClient.IOClient.Close();    // or it would log in again by itself, behind the player's back
         if (RspCode.IsUserError(code)) refusal.Set("Login", code, message);
         else
@@ -163,13 +165,18 @@ public partial class KzFirstLoading
     static IEnumerator FollowLogin()
     {
         stateDesc = Text("InitState", "UserLogin");
-        var (start, timeAlone) = (progress, 0f);
+        var start = progress;
+        var timeAlone = 0f;
         var waitsForPlace = false;
         while (GameClient.loginState != LoginState.OK)
         {
             if (GameClient.loginState == LoginState.Error)
             {
-                if (GameClient.isServerFull) (waitsForPlace, stateDesc) = (true, GameClient.errorMsg);
+                if (GameClient.isServerFull)
+                {
+                    waitsForPlace = true;
+                    stateDesc = GameClient.errorMsg;
+                }
                 // Who waits for long may lose his line meanwhile.
                 if (!waitsForPlace || !GameClient.errorRspCodeAllowRelogin) break;
                 yield return Wait.RealSeconds(GameClient.autoReloginTime);

@@ -37,7 +37,8 @@ public class KzFirstLoadingUserSignInPanel : Component
         result = new UserSignInResult();
         _SetSocialPlatformButtonState();
         Object.IsOn = true;
-        (cg.Alpha, cg.Interactable) = (1, false);
+        cg.Alpha = 1;
+        cg.Interactable = false;
         Tween.Kill(this);
         Object.LocalPosition = Object.LocalPosition with { X = -Screen.Area.Size.X };
         Object.MoveLocalX(0, slideTime).OnRealTime().Tag(this).OnDone(() => cg.Interactable = true);
@@ -87,7 +88,8 @@ public class KzFirstLoadingUserSignInPanel : Component
     void GiveWayTo(Func<TavoModalDialog> show)
     {
         Tween.Kill(this);
-        (cg.Alpha, cg.Interactable) = (1, false);
+        cg.Alpha = 1;
+        cg.Interactable = false;
         cg.FadeTo(0, fadeOutTime).OnRealTime().Tag(this).OnDone(Hide);
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         show().SetExitCallback(dialog =>
@@ -99,7 +101,8 @@ public class KzFirstLoadingUserSignInPanel : Component
             }
             Tween.Kill(this);
             Object.IsOn = true;
-            (cg.Alpha, cg.Interactable) = (0, true);
+            cg.Alpha = 0;
+            cg.Interactable = true;
             cg.FadeTo(1, fadeInTime).OnRealTime().Tag(this);
         });
     }

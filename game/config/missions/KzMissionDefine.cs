@@ -19,7 +19,9 @@ public static class KzMissionDefine
         var tutorials = TableFile.Read<KzMissionList>("Data/Define", "MissionTutorialDefine");
         if (map == null || movies == null || tutorials == null) return false;
         map.Check();
-        (missionList, movieList, tutorialList) = (map, movies, tutorials);
+        missionList = map;
+        movieList = movies;
+        tutorialList = tutorials;
         return true;
     });
 

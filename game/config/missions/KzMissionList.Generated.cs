@@ -120,10 +120,14 @@ public partial class KzMissionList
     static void Begin(Mission mission, string name, int faction, int level)
     {
         mission.missionSpecialName = name;
-        (mission.id, mission.faction) = (0, faction);
-        (mission.level, mission.baseInfo.level) = (level, level);
-        (mission.star, mission.baseInfo.star) = (0, 0);
-        (mission.aiPerference.rushLevel, mission.aiPerference.cheatLevel) = (0, 0);
+        mission.id = 0;
+        mission.faction = faction;
+        mission.level = level;
+        mission.baseInfo.level = level;
+        mission.star = 0;
+        mission.baseInfo.star = 0;
+        mission.aiPerference.rushLevel = 0;
+        mission.aiPerference.cheatLevel = 0;
         mission.build.pointRecoverSpeed = 0;
         mission.skill = "";
     }

@@ -62,7 +62,8 @@ public partial class KzMissionList
 
         public void Check()
         {
-            (_levelBackup, _starBackup) = (level, star);
+            _levelBackup = level;
+            _starBackup = star;
             while (units.Count < unitSlots) units.Add(null);
             for (var i = 0; i < unitSlots; i++)
                 if (string.IsNullOrEmpty(units[i]?.name)) units[i] = null;
@@ -72,10 +73,16 @@ public partial class KzMissionList
         /// <summary>Sets the level of the mission, its base and its ships.</summary>
         internal void SetLevel(int newLevel, int newStar)
         {
-            (level, baseInfo.level) = (newLevel, newLevel);
-            (star, baseInfo.star) = (newStar, newStar);
+            level = newLevel;
+            baseInfo.level = newLevel;
+            star = newStar;
+            baseInfo.star = newStar;
             foreach (var unit in units.Take(unitSlots))
-                if (unit != null) (unit.level, unit.star) = (newLevel, newStar);
+                if (unit != null)
+                {
+                    unit.level = newLevel;
+                    unit.star = newStar;
+                }
         }
 
         public bool IsBossMission() => quest.quest2 == MissionQuestType.EnemyBossKill || quest.quest3 == MissionQuestType.EnemyBossKill;

@@ -45,7 +45,8 @@ public static partial class KzUtils
     public static string WithoutHeapedMarks(string text)
     {
         const int most = 4;
-        var (kept, marks) = (new StringBuilder(text.Length), 0);
+        var kept = new StringBuilder(text.Length);
+        var marks = 0;
         foreach (var sign in text.EnumerateRunes())
         {
             marks = Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;

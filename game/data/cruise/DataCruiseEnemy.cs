@@ -38,7 +38,8 @@ public partial class DataCruiseEnemy
     void Empty()
     {
         mode = KzCruiseMode._None;
-        (pvp, pve) = (null, null);
+        pvp = null;
+        pve = null;
     }
 
     public void FillDataPVP(Json pvp) => this.pvp = Json.Parse(pvp.ToString());
@@ -63,7 +64,9 @@ public partial class DataCruiseEnemy
     {
         if (!IsUsable(fleet)) return false;
         reqData["cruisePreparePVE"] = new Json { { "id", fleet.id }, { "pve", description.ToJSONObject() }, { "mode", newMode.ToString() } };
-        (pvp, pve, mode) = (null, description, newMode);
+        pvp = null;
+        pve = description;
+        mode = newMode;
         return true;
     }
 

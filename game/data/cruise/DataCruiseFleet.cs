@@ -121,7 +121,8 @@ public partial class DataCruiseFleet
     /// <summary>Whether the fleet has a ship at all, and its owner has every one that it names.</summary>
     public bool IsFitToFight(PlayerData owner)
     {
-        var (types, designs) = (GetUnitNames(), customUnits == null ? [] : GetCustomUnitIds());
+        var types = GetUnitNames();
+        var designs = customUnits == null ? [] : GetCustomUnitIds();
         var hasShips = types.Count > 0 || designs.Count > 0 || prefabUnits?.Exists(unit => unit != "") == true;
         var hasTypes = types.TrueForAll(type => KzUnitConfigDefine.Has(type) && owner.units.Has(type));
         return hasShips && hasTypes && designs.TrueForAll(design => owner.customUnits.unitIdList.Contains(design));

@@ -46,7 +46,8 @@ public class KzCruiseEnemyInfo
     {
         KzGlobalBattleCruise.enemyInfo = this;
         (KzGlobalBattleCruise.player0FleetId, KzGlobalBattleCruise.player1FleetId) = (player0FleetId, fleetId);
-        (KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.pvpRecordId) = (userId, pvpRecordId);
+        KzGlobalBattleCruise.player1UserId = userId;
+        KzGlobalBattleCruise.pvpRecordId = pvpRecordId;
         KzSetting.gameMode.value = KzGameMode.Cruise;
         KzSetting.missionId.value = KzWorldData.cruiseFleets.Get(player0FleetId).winPoint;
         KzSetting.diffcult.value = (int)mode;

@@ -86,7 +86,8 @@ public class DtrlPlayerStateGoodLuckBattleDrop(bool isBattleKz, KzBattleLoot loo
         if (loot.goodLuckDrop is not { } config || IsResting(config.cdHourMax)) return false;
         if (step == undecided)
         {
-            (pointNeed, prob) = (config.point, config.prob);
+            pointNeed = config.point;
+            prob = config.prob;
             var own = ConfigCLevel.Get_GoodLuckPlayerBaseLevel();
             step = useMax ? config.stepMax : Step(config, own, loot.CLevel);
             TavoLog.Debug($"GoodLuck BattleDrop: Init, step={step},playerCLevel={own},CLevel={loot.CLevel}");
@@ -126,7 +127,8 @@ public class DtrlPlayerStateGoodLuckOpenChest : DtrlPlayerStateGoodLuck
     public DtrlPlayerStateGoodLuckOpenChest(string stateName, ConfigGoodLuckOpenChest configGoodLuck) : base(stateName, "OpenChest")
     {
         config = configGoodLuck;
-        (pointNeed, prob) = (config.point, config.prob);
+        pointNeed = config.point;
+        prob = config.prob;
     }
 
     public bool CheckGoodLuck() => !IsResting(config.cdHourMax) && Draw(config.step, config.cdHourMin, config.cdHourMax);

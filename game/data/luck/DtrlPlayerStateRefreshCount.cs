@@ -17,7 +17,11 @@ public abstract class DtrlPlayerStateRefreshCount
         this.stateName = stateName;
         count = KzWorldData.states.GetInt(stateName);
         date = KzWorldData.states.GetStr(stateName);
-        if (date == "") (count, date) = (0, OfferRecords.today);
+        if (date == "")
+        {
+            count = 0;
+            date = OfferRecords.today;
+        }
     }
 
     public abstract int maxCount { get; }
@@ -27,7 +31,8 @@ public abstract class DtrlPlayerStateRefreshCount
     public void OnTimeUpdate()
     {
         if (!TavoNetworkTime.isStateOK || !OfferRecords.IsStale(date)) return;
-        (count, date) = (0, OfferRecords.today);
+        count = 0;
+        date = OfferRecords.today;
         DataAPI.PlayerStates_SetValue(StateSet());
     }
 

@@ -19,7 +19,8 @@ public partial class DataMissionPass
                 return false;
             }
         }
-        (diffcult, missionId) = (diffcultNames.Length - 1, 1);
+        diffcult = diffcultNames.Length - 1;
+        missionId = 1;
         return false;
     }
 

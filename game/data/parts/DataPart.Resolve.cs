@@ -15,7 +15,8 @@ public partial class DataPart
 
     void GetResolveStarUp(bool isRandom, out int billCost, out RewardPlayerItem reward)
     {
-        (billCost, reward) = (0, null);
+        billCost = 0;
+        reward = null;
         if (isRandom != PartQuality.IsRandomQuality(quality))
         {
             TavoLog.Error(isRandom

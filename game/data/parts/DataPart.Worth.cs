@@ -49,7 +49,8 @@ public partial class DataPart
     void Calc(List<string> terms)
     {
         PartDefine.GetPartTypeInfo(name, out var newType, out var newSub);
-        (type, sub) = (newType, newSub);
+        type = newType;
+        sub = newSub;
         isValid = type != PartType.Error;
         var defined = PartDefine.GetBaseValue(name);
         var value = ConfigPartGrowth._.BaseValuePartSubFactor[(int)sub] * defined;

@@ -93,7 +93,8 @@ public class DataPlayerStateList : IPulledData
     public bool AS_SetValueOne(string name, string valueStr, int valueInt, Json reqData) => Set(name, "playerStateValue", reqData, state =>
     {
         var record = new Json { { "id", state.id }, { "s", valueStr }, { "i", valueInt }, { "olds", state.valueStr }, { "oldi", state.valueInt } };
-        (state.valueStr, state.valueInt) = (valueStr, valueInt);
+        state.valueStr = valueStr;
+        state.valueInt = valueInt;
         return record;
     });
 

@@ -91,7 +91,11 @@ public class DataDailyQuestList : CountingQuests, IPulledData
         reqData.Add("oldDailyQuestTS", TavoDateTime.DateTimeToTimestamp(info.dailyQuestTime));
         info.dailyQuestTime = TavoNetworkTime.time.Date;
         reqData.Add("dailyQuestTS", TavoDateTime.DateTimeToTimestamp(info.dailyQuestTime));
-        foreach (var quest in _list) (quest.progress, quest.claimed) = (0, false);
+        foreach (var quest in _list)
+        {
+            quest.progress = 0;
+            quest.claimed = false;
+        }
     }
 
     // ---- progress and claims ----

@@ -51,7 +51,8 @@ public abstract class DtrlMajorQuest(DataMajorQuest data) : DtrlQuest
         rewardsGet = null;
         if (!data.isReady) return false;
         rewardsGet = CreateRewards();
-        var (id, diffcult) = (questId, info.diffcult);
+        var id = questId;
+        var diffcult = info.diffcult;
         if (!MoveOn()) data.claimed = true;
         Report();
         DataAPI.Quest_ClaimMajor(claimType, id, diffcult, rewardsGet, data.stateName, data.stateText);

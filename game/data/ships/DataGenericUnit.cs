@@ -13,7 +13,13 @@ public class DataGenericUnit
     [XmlAttribute] public int level { get; set; }
 
     public DataGenericUnit() { }
-    public DataGenericUnit(string name, int level, int star) => (this.name, this.level, this.star) = (name, level, star);
+
+    public DataGenericUnit(string name, int level, int star)
+    {
+        this.name = name;
+        this.level = level;
+        this.star = star;
+    }
 
     public virtual int GetScore(PlayerData player, int count) => GetScore_(player, name, level, star);
 

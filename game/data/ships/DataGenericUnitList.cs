@@ -148,7 +148,8 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public bool AS_TutorialSet(string name, Json reqData)
     {
         if (Get(name) is not { } unit) return false;
-        (unit.level, unit.blueprint) = (0, 100);
+        unit.level = 0;
+        unit.blueprint = 100;
         reqData["unitId"] = unit.id;
         return true;
     }

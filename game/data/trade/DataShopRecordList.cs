@@ -69,7 +69,8 @@ public class DataShopRecordList() : DataTradeRecordList<DataShopRecord>(dataTarg
         TavoXmlSavingFile.LoadAllData<DataShopRecord>(dirname, (name, record) =>
         {
             if (record == null) return;
-            (record.name, record.id) = (name, DataShopRecord.local);
+            record.name = name;
+            record.id = DataShopRecord.local;
             record.Init();
             shopDictLocal[name] = record;
         });

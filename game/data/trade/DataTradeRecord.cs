@@ -28,7 +28,9 @@ public abstract class DataTradeRecord
 
     void Remember(bool isNew)
     {
-        (_old_name, _old_data, _old_count) = (name, data, count);
+        _old_name = name;
+        _old_data = data;
+        _old_count = count;
         _isNew = isNew;
     }
 

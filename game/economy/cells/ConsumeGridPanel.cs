@@ -28,7 +28,8 @@ public class ConsumeGridPanel : Component
     /// <param name="refreshCallback">Called when the player has picked a part.</param>
     public virtual void Show(IConsume consume, Action<ConsumeGridPanel> refreshCallback)
     {
-        (this.consume, this.refreshCallback) = (consume, refreshCallback);
+        this.consume = consume;
+        this.refreshCallback = refreshCallback;
         Refresh();
     }
 

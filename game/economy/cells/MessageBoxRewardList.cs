@@ -30,7 +30,8 @@ public class MessageBoxRewardList : TavoModalDialog
     MessageBoxRewardList Init(RewardList rewards, string title, Color color)
     {
         rewardGridListPanel.Show(rewards);
-        (textTitle.Content, textTitle.Color) = (title, color);
+        textTitle.Content = title;
+        textTitle.Color = color;
         Run(FadeIn());
         return this;
     }

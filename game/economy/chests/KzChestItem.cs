@@ -45,7 +45,11 @@ public class KzChestAnim : Component
     float timer;
     bool isPlaying;
 
-    public void Init(bool normalChest) => (sprites, isPlaying) = (normalChest ? sprites_Normal : sprites_BpChest, true);
+    public void Init(bool normalChest)
+    {
+        sprites = normalChest ? sprites_Normal : sprites_BpChest;
+        isPlaying = true;
+    }
 
     protected override void Enabled() => timer = 0;
     protected override void Disabled() => isPlaying = false;
@@ -66,6 +70,15 @@ public class KzChestIcon : Component, IPointerDown
     public int missionId { get; private set; }
     public bool isHardMode { get; private set; }
 
-    public void Init(int missionId, bool isHardMode) => (this.missionId, this.isHardMode) = (missionId, isHardMode);
-    public void OnPointerDown(PointerEvent data) => (clickStart, clickTimer) = (true, 0);
+    public void Init(int missionId, bool isHardMode)
+    {
+        this.missionId = missionId;
+        this.isHardMode = isHardMode;
+    }
+
+    public void OnPointerDown(PointerEvent data)
+    {
+        clickStart = true;
+        clickTimer = 0;
+    }
 }

@@ -174,7 +174,8 @@ public class KzChestPanel : Component
 
     public List<IReward> Get10(ConfigChest.Item[] list, List<IReward> showList, ConfigChest.Item[] luckyList, Luck luck)
     {
-        var (drawPlain, drawLucky) = (ChestDraws.OfTen(list), ChestDraws.OfTen(luckyList));
+        var drawPlain = ChestDraws.OfTen(list);
+        var drawLucky = ChestDraws.OfTen(luckyList);
         return FillTen(list, showList, [], () => ChestDraws.WithLuck(luck, drawLucky, drawPlain));
     }
 

@@ -51,7 +51,8 @@ public class KzChestSingleSpin : Component
 
     public void Spin(List<IReward> showList, int resultIndex, TavoRequest request, Action onChestOpened)
     {
-        (this.request, this.onChestOpened) = (request, onChestOpened);
+        this.request = request;
+        this.onChestOpened = onChestOpened;
         bool isSkipped = KzOption.skipChestAnim;
         randomGridNode.IsOn = goSpinArrow.IsOn = goSpinTips.IsOn = !isSkipped;
         toggleSkipAnim.Object.IsOn = skipAnimItem.Object.IsOn = skipAnimRspWaiting.IsOn = false;
@@ -76,7 +77,8 @@ public class KzChestSingleSpin : Component
         prizeCell = cells[prizeIndex];
         // The prize begins at the right edge, and the others stand in their order before it.
         for (var i = 0; i < cells.Length; i++) cells[i].x = edge - space * ((prizeIndex - i + cells.Length) % cells.Length);
-        (isRunning, isStopping) = (true, false);
+        isRunning = true;
+        isStopping = false;
         Magnify();
     }
 
@@ -95,7 +97,11 @@ public class KzChestSingleSpin : Component
         var before = prizeCell.x;
         Move(runSpeed * time);
         var hasComeRound = prizeCell.x > before;
-        if (hasComeRound && request.isRspOK) (isStopping, stopTimer) = (true, stopTime);
+        if (hasComeRound && request.isRspOK)
+        {
+            isStopping = true;
+            stopTimer = stopTime;
+        }
     }
 
     void SlowDown(float time)
@@ -169,7 +175,8 @@ public class KzChestSingleSpin : Component
     void HandOver(KzChestItem prize)
     {
         prize.EnableClick();
-        (textTtemDesc.Content, textTtemDesc.Color) = (prize.desc, prize.color);
+        textTtemDesc.Content = prize.desc;
+        textTtemDesc.Color = prize.color;
         toggleSkipAnim.Object.IsOn = true;
         onChestOpened();
     }

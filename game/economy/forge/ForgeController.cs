@@ -21,8 +21,13 @@ public class ForgeController
     public virtual DataForgeRecord GetData() =>
         KzWorldData.forgeRecords.Get(param?.GetStr("recordName", "") is { Length: > 0 } shared ? shared : ownRecordName);
 
-    public virtual void New(Forge forge, InfoControllerParam param, InfoForge infoForge) =>
-        (this.forge, this.param, this.infoForge) = (forge, param, infoForge);
+    public virtual void New(Forge forge, InfoControllerParam param, InfoForge infoForge)
+    {
+        this.forge = forge;
+        this.param = param;
+        this.infoForge = infoForge;
+    }
+
     public virtual void Init() { }
 
     /// <summary>Counts one work.</summary>

@@ -28,7 +28,9 @@ public class ForgeMain : Component
     {
         if (instance != null) instance.StopAll();
         panels?.DestroyAll();
-        (normal, panels, isResObjectLoaded) = ([], null, false);
+        normal = [];
+        panels = null;
+        isResObjectLoaded = false;
     }
 
     public static LoadWait ResObjectLoad()

@@ -22,7 +22,8 @@ static class OfferRecords
     public static bool TakeOldCount(this DataTradeRecord record)
     {
         if (record.data.Split(',') is not [var first, var count, ..]) return false;
-        (record.data, record.count) = (first, TavoStrReader.ReadInt(count, 0));
+        record.data = first;
+        record.count = TavoStrReader.ReadInt(count, 0);
         return true;
     }
 
@@ -30,7 +31,8 @@ static class OfferRecords
     public static bool Begin(this DataTradeRecord record, string firstText)
     {
         if (record.data != "") return record.TakeOldCount();
-        (record.data, record.count) = (firstText, 0);
+        record.data = firstText;
+        record.count = 0;
         return true;
     }
 
@@ -47,7 +49,8 @@ static class OfferRecords
     public static bool TurnDay(this DataTradeRecord record, int start = 0)
     {
         if (!TavoNetworkTime.isStateOK || !IsStale(record.data)) return false;
-        (record.data, record.count) = (today, start);
+        record.data = today;
+        record.count = start;
         return true;
     }
 

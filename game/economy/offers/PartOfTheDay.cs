@@ -49,7 +49,8 @@ public class PartOfTheDay(InfoControllerParam param, DataTradeRecord record)
         var part = isRandomQuality
             ? new InfoPartData(PartRandom.CreatePart_Quality(quality, cLevel)).ToSimpleString(false)
             : PartRandom.Pick(quality, cLevel, param.GetInt("minCLevel", 0));
-        (record.data, record.count) = ($"{OfferRecords.TodayOrLater(record.data.Split(',')[0])},{part}", 0);
+        record.data = $"{OfferRecords.TodayOrLater(record.data.Split(',')[0])},{part}";
+        record.count = 0;
         ReadReward();
     }
 

@@ -53,7 +53,8 @@ public class QuestDailyListPanel : QuestListPanel
         {
             var cell = Cells.Add<RewardGridClaimButton>(progressRewardGridTemplate, progressRewardGridNodeList);
             cell.Object.Rect.LocalPosition = new Vector2(bar.Min.X + Share(milestones[i].count) * bar.Width, 0);
-            (cell.userData, cell.onClickClaim) = (i, OnClick);
+            cell.userData = i;
+            cell.onClickClaim = OnClick;
             cell.Show(RewardFactory.CreateFromQuest(milestones[i].reward), StateOf(i));
             progressRewardGrids.Add(cell);
         }

@@ -32,11 +32,17 @@ public class QuestGrowthInfoPanel : QuestPanel
         buttonPrev.Click += () => Leaf(-1);
     }
 
-    protected override void Enabled() => (quest, isClaiming) = (null, false);
+    protected override void Enabled()
+    {
+        quest = null;
+        isClaiming = false;
+    }
 
     public void Show(DataQuestBase quest)
     {
-        (this.quest, curShowId, cgQuest.Alpha) = (quest, quest.info.paramInt, 1);
+        this.quest = quest;
+        curShowId = quest.info.paramInt;
+        cgQuest.Alpha = 1;
         Draw();
     }
 
@@ -85,7 +91,11 @@ public class QuestGrowthInfoPanel : QuestPanel
 
     // ---- claiming ----
 
-    protected override void OnClaim() => (isClaiming, cgQuest.Alpha) = (true, 0);
+    protected override void OnClaim()
+    {
+        isClaiming = true;
+        cgQuest.Alpha = 0;
+    }
 
     protected override void OnClaimed()
     {

@@ -22,7 +22,8 @@ public class QuestInfoPanel : QuestPanel
 
     public void Show(DataQuestBase quest, IQuestListPanel listPanel)
     {
-        (this.quest, this.listPanel) = (quest, listPanel);
+        this.quest = quest;
+        this.listPanel = listPanel;
         textDesc.Content = quest.info.GetDesc(listPanel.category.ToString());
         panelRewardGridList.Show(RewardsOf(quest.info));
         buttonClaim.UpdateState();
@@ -71,7 +72,8 @@ public class QuestInfoPanel : QuestPanel
 
     void OnClickGo()
     {
-        var (info, place) = (quest.info, PlaceOf(quest.info.quest));
+        var info = quest.info;
+        var place = PlaceOf(quest.info.quest);
         var isMissionLocked = place == Place.Mission && !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult);
         if (KzWorldData.playerBase.level < OpeningLevel(place)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked2", OpeningLevel(place)));
         else if (isMissionLocked) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));

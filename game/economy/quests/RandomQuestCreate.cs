@@ -65,7 +65,9 @@ public static class RandomQuestCreate
         dataQuest.Clear();
         dataQuest.info = template;
         var param = dataQuest.templateParam;
-        (param.templateId, param.missionId, param.diffcult) = (template.templatetId, missionId, diffcult);
+        param.templateId = template.templatetId;
+        param.missionId = missionId;
+        param.diffcult = diffcult;
         if (template.rewards.Count > param.rewards.Length) TavoLog.Error("RandomQuestTemplate rewards count must be less then 4");
         for (var i = 0; i < Math.Min(template.rewards.Count, param.rewards.Length); i++) param.rewards[i] = Roll(template.rewards[i]);
         dataQuest.ApplyTemplateParamToInfo();

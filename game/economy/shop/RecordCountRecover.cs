@@ -33,20 +33,26 @@ public class RecordCountRecover : ShopRecordController
         if (!TavoNetworkTime.isStateOK || !GameClient.isLoginOK) return false;
         if (TavoDateTime.IsNoInitTime(lastTime))
         {
-            (lastTime, record.count) = (timeNow, 0);
+            lastTime = timeNow;
+            record.count = 0;
             return true;
         }
         if (record.PutRight()) return true;
         var (recovered, end) = timeNow.StepsSince(lastTime, recoverMinutes);
         if (isFull || recovered < 1) return false;
-        (lastTime, record.count) = (end, Math.Min(maxCount, record.count + recovered));
+        lastTime = end;
+        record.count = Math.Min(maxCount, record.count + recovered);
         return true;
     }
 
     public override DataShopRecord Purchase()
     {
         // While it was full, no time was saved up.
-        if (isFull) (lastTime, record.count) = (TavoNetworkTime.time, maxCount);
+        if (isFull)
+        {
+            lastTime = TavoNetworkTime.time;
+            record.count = maxCount;
+        }
         return Count(record.count > 0 ? -1 : 0);
     }
 

@@ -109,7 +109,8 @@ public class Shop
         // The first one is a lesson, and comes without.
         if (ConfigPrivilege.disableAds || !KzWorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) return Take(null, PlaySound);
 
-        (inIAP, inPurchaseTimer) = (true, videoTime);
+        inIAP = true;
+        inPurchaseTimer = videoTime;
         TavoAppTool.AutoAdsInit(OnVideoReward);
         TavoAppTool.AutoAdsShowVideo();
         return null;

@@ -8,7 +8,12 @@ public abstract class ShopPurchaseController
     protected InfoControllerParam param;
     protected InfoShopProduct infoShop;
 
-    public virtual void New(InfoControllerParam p, InfoShopProduct infoShop) => (param, this.infoShop) = (p, infoShop);
+    public virtual void New(InfoControllerParam p, InfoShopProduct infoShop)
+    {
+        param = p;
+        this.infoShop = infoShop;
+    }
+
     public virtual void Init() { }
 
     /// <summary>Whether warehouse and dock can take it.</summary>

@@ -21,7 +21,12 @@ public abstract class ShopRecordController
         return KzWorldData.shopRecords.Get(name, param.GetBool("onServer", true));
     }
 
-    public virtual void New(InfoControllerParam p, InfoShopProduct infoShop) => (param, this.infoShop) = (p, infoShop);
+    public virtual void New(InfoControllerParam p, InfoShopProduct infoShop)
+    {
+        param = p;
+        this.infoShop = infoShop;
+    }
+
     public virtual void Init() { }
     public virtual AmountChange GetGameCost() => infoShop.gameCost;
     public virtual string GetStateDesc() => "";
@@ -45,10 +50,12 @@ public abstract class ShopRecordController
     public Action Remember()
     {
         if (record == null) return null;
-        var (data, count) = (record.data, record.count);
+        var data = record.data;
+        var count = record.count;
         return () =>
         {
-            (record.data, record.count) = (data, count);
+            record.data = data;
+            record.count = count;
             record.DTRL_Record(false);
         };
     }

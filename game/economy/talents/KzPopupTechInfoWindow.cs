@@ -39,7 +39,9 @@ public class KzPopupTechInfoWindow : Component
 
     public void Show(KzTalentTechType techType, UiRect cell)
     {
-        (this.techType, shownAt, Object.IsOn) = (techType, Clock.RealNow, true);
+        this.techType = techType;
+        shownAt = Clock.RealNow;
+        Object.IsOn = true;
         textName.Content = NameOf($"{techType}");
         textClassify.Content = TavoLocalization.GetUI("TalentTech_Classify_" + tech.classify);
         textDesc.Content = TavoLocalization.FormatCore("TalentTechDesc", $"{techType}",
@@ -56,7 +58,8 @@ public class KzPopupTechInfoWindow : Component
 
     public void ClampToWindow()
     {
-        var (window, inset) = (Object.Rect, new Vector2(margin));
+        var window = Object.Rect;
+        var inset = new Vector2(margin);
         window.LocalPosition = Vector2.Clamp(window.LocalPosition, window.Parent.Min - window.Min + inset, window.Parent.Max - window.Max - inset);
     }
 
@@ -66,7 +69,8 @@ public class KzPopupTechInfoWindow : Component
     {
         var level = KzWorldData.talentTech.GetTech(techType);
         textLevel.Content = $"{level}/{tech.maxLevel}";
-        var (isOpen, hasPoints) = (KzWorldData.talentTech.IsTechEnable(techType), KzWorldData.talentTech.techPointLeft > 0);
+        var isOpen = KzWorldData.talentTech.IsTechEnable(techType);
+        var hasPoints = KzWorldData.talentTech.techPointLeft > 0;
         textFront.Color = isOpen && (hasPoints || level == tech.maxLevel) ? Palette.Green : Palette.Red;
         textFront.Content = !isOpen ? Prerequisite()
             : level == tech.maxLevel ? KzUIUtils.Msg("MaxLevelLimit")

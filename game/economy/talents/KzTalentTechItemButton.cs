@@ -26,7 +26,9 @@ public class KzTalentTechItemButton : Component, IPointerDown
             return;
         }
         techType = type;
-        (imageIcon, textLevel, textName) = (Object.Find("Icon").Get<Image>(), Object.Find("Text").Get<Text>(), Object.Find("Name").Get<Text>());
+        imageIcon = Object.Find("Icon").Get<Image>();
+        textLevel = Object.Find("Text").Get<Text>();
+        textName = Object.Find("Name").Get<Text>();
         learnedMark = Object.Find("Learned");
         imageIcon.Sprite = KzUIUtils.LoadSprite("GUI/TechIcon", Name);
         textName.Content = TavoLocalization.GetCore("TalentTech", Name);
@@ -37,7 +39,8 @@ public class KzTalentTechItemButton : Component, IPointerDown
     public void Set()
     {
         var isOpen = talents.IsTechEnable(techType);
-        (textLevel.Content, textLevel.Color) = ($"{level}/{maxLevel}", isOpen ? Palette.Amber : Palette.Faint);
+        textLevel.Content = $"{level}/{maxLevel}";
+        textLevel.Color = isOpen ? Palette.Amber : Palette.Faint;
         imageIcon.Color = isOpen ? Color.White : dimIcon;
         textName.Color = isOpen ? Color.White : Palette.Faint;
         learnedMark.IsOn = level > 0;

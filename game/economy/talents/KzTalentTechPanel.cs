@@ -95,7 +95,8 @@ public class KzTalentTechPanel : ModalDialogMoveShow
         request.AddRspFail(_ => Answers.TellFailure(request));
 
         Tween.Complete(mainMask);
-        (isWiping, mainMask.CatchesHits) = (true, false);
+        isWiping = true;
+        mainMask.CatchesHits = false;
         var height = mainMask.Object.Rect.Height;
         new TweenSequence()
             .Then(Tween.Number(0, 1, wipeTime, Wipe)).Call(() => isWiping = false)

@@ -46,7 +46,12 @@ public class AmountChange : INaming, IAmountChange
     /// <summary>Takes over another amount. On a shared value this does nothing, and neither does <see cref="CopyAmountFrom"/>.</summary>
     public AmountChange CopyFrom(AmountChange src)
     {
-        if (isInstance) (clazz, type, amount) = (src.clazz, src.type, src.amount);
+        if (isInstance)
+        {
+            clazz = src.clazz;
+            type = src.type;
+            amount = src.amount;
+        }
         return this;
     }
 

@@ -24,7 +24,9 @@ public class AmountGrowth : INaming
     /// <summary>Always the same object, for lists that ask in every frame; the next call overwrites it.</summary>
     public AmountChange FastGet(int x, int y)
     {
-        (amountChange.clazz, amountChange.type, amountChange.amount) = (clazz, type, Calc(x, y));
+        amountChange.clazz = clazz;
+        amountChange.type = type;
+        amountChange.amount = Calc(x, y);
         return amountChange;
     }
 }

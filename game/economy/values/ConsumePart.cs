@@ -33,7 +33,9 @@ public class ConsumePart : ConsumeBase
     public ConsumePart Init(InfoConsume info, DataPart bindTarget, ConsumeLock consumeLock)
     {
         var mapped = -1;
-        (name, randomType, subType) = (info.name, info.partRType, info.partSub);
+        name = info.name;
+        randomType = info.partRType;
+        subType = info.partSub;
         if (bindTarget != null)
         {
             if (randomType == PartRType.__Bind__) randomType = PartRTypeHelper.SubToRandomType(bindTarget.sub);

@@ -67,7 +67,9 @@ public class ConsumePlayerItem : ConsumeBase
 
     public ConsumePlayerItem Init(string name, int count, int quality)
     {
-        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerItem.Get(name).quality));
+        this.name = name;
+        amount = count;
+        this.quality = Math.Max(quality, InfoPlayerItem.Get(name).quality);
         return this;
     }
 
@@ -84,7 +86,9 @@ public class ConsumePlayerCollection : ConsumeBase
 
     public ConsumePlayerCollection Init(string name, int count, int quality)
     {
-        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerCollection.Get(name).quality));
+        this.name = name;
+        amount = count;
+        this.quality = Math.Max(quality, InfoPlayerCollection.Get(name).quality);
         return this;
     }
 

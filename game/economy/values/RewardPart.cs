@@ -37,7 +37,8 @@ public class RewardPart : RewardBase
         if (name != "" && !Exists(name)) return this;
         // From this quality on a part is always the same.
         if (quality >= PartQuality.Rare5) return Set(RewardPartMode.Special, name, PartDefine.GetDefaultQuality(name), star);
-        (randomType, this.cLevel) = (type, cLevel);
+        randomType = type;
+        this.cLevel = cLevel;
         return Set(RewardPartMode.Random, name, quality, star);
     }
 

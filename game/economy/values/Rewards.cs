@@ -75,7 +75,8 @@ public class RewardBlueprint : RewardBase
 
     public RewardBlueprint InitRandom(UnitRarity rarity, int amount, int quality)
     {
-        (this.amount, this.quality) = (amount, quality);
+        this.amount = amount;
+        this.quality = quality;
         name = rarity switch
         {
             UnitRarity.Normal => InfoGenericUnitResearch.weNormalRandom.Get(),
@@ -93,7 +94,11 @@ public class RewardBlueprint : RewardBase
 
     public RewardBlueprint Merge(RewardBlueprint other)
     {
-        if (other.name == name) (amount, quality) = (amount + other.amount, Math.Max(quality, other.quality));
+        if (other.name == name)
+        {
+            amount += other.amount;
+            quality = Math.Max(quality, other.quality);
+        }
         return this;
     }
 
@@ -116,7 +121,9 @@ public class RewardPlayerItem : RewardBase
 
     public RewardPlayerItem Init(string name, int count, int quality)
     {
-        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerItem.Get(name).quality));
+        this.name = name;
+        amount = count;
+        this.quality = Math.Max(quality, InfoPlayerItem.Get(name).quality);
         return this;
     }
 
@@ -133,7 +140,9 @@ public class RewardPlayerCollection : RewardBase
 
     public RewardPlayerCollection Init(string name, int count, int quality)
     {
-        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerCollection.Get(name).quality));
+        this.name = name;
+        amount = count;
+        this.quality = Math.Max(quality, InfoPlayerCollection.Get(name).quality);
         return this;
     }
 
@@ -170,7 +179,8 @@ public class RewardTopUpPoint : RewardBase
 
     public RewardTopUpPoint Init(int count, int quality)
     {
-        (amount, this.quality) = (count, Math.Max(quality, 0));
+        amount = count;
+        this.quality = Math.Max(quality, 0);
         return this;
     }
 
@@ -205,7 +215,9 @@ public class RewardCustomUnit : RewardBase
 
     public RewardCustomUnit Init(string name)
     {
-        (this.name, amount, quality) = (name, 1, CustomUnitTemplateDefine.GetQuality(name));
+        this.name = name;
+        amount = 1;
+        quality = CustomUnitTemplateDefine.GetQuality(name);
         return this;
     }
 

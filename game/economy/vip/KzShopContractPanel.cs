@@ -60,7 +60,8 @@ public class KzShopItemContract : Component
     public void Init()
     {
         if (contractId is not (1 or 2)) return;
-        var (held, table) = (KzWorldData.topUp, ConfigTopUp._);
+        var held = KzWorldData.topUp;
+        var table = ConfigTopUp._;
         var isSigned = isFirst ? held.contract1 : held.contract2;
         var canSign = isFirst ? held.contract1CanSign : held.contract2CanSign;
         var end = isFirst ? held.contract1End : held.contract2End;

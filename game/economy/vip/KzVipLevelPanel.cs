@@ -29,10 +29,12 @@ public class KzVipLevelPanel : Component
         this.vipLevel = vipLevel;
         mainPanel.IsOn = true;
         descColor ??= textDesc.Color;
-        (textTitle.Content, textTitle.Color) = ($"{TavoLocalization.Get("VipLevel")} {vipLevel}", isReached ? Palette.Amber : Palette.Faint);
-        (textState.Content, textState.Color) =
-            (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? Palette.Cyan : Palette.Faint);
-        (textDesc.Content, textDesc.Color) = (ConfigPrivilege.GetVipPrivilegeDescText(vipLevel), isReached ? descColor.Value : Palette.Faint);
+        textTitle.Content = $"{TavoLocalization.Get("VipLevel")} {vipLevel}";
+        textTitle.Color = isReached ? Palette.Amber : Palette.Faint;
+        textState.Content = TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked");
+        textState.Color = isReached ? Palette.Cyan : Palette.Faint;
+        textDesc.Content = ConfigPrivilege.GetVipPrivilegeDescText(vipLevel);
+        textDesc.Color = isReached ? descColor.Value : Palette.Faint;
         ShowPoints();
         panelRewards.Show(RewardFactory.Create(ConfigPrivilege.GetVipReward(vipLevel)));
         panelPrivileges.Show(ConfigPrivilege.GetVipPrivilege(vipLevel), isReached, null);

@@ -55,10 +55,15 @@ public class KzAccountStatePanel : Component
     {
         instance = this;
         posStateUserPanel = panelUserState.Rect.AnchoredPosition.Y;
-        (narrowWidth, wideWidth) = (rtAccountPanelMask.Rect.Width, rtAccountPanelMask2.Rect.Width);
+        narrowWidth = rtAccountPanelMask.Rect.Width;
+        wideWidth = rtAccountPanelMask2.Rect.Width;
         showUserStatePanel = true;
         HideUser(0, 0);
-        foreach (var row in (CanvasGroup[])[panelAccountPanel, panelAccountPanel2]) (row.Alpha, row.CatchesHits) = (0, false);
+        foreach (var row in (CanvasGroup[])[panelAccountPanel, panelAccountPanel2])
+        {
+            row.Alpha = 0;
+            row.CatchesHits = false;
+        }
     }
 
     /// <param name="time">Below -1 it is the usual one.</param>
@@ -94,7 +99,8 @@ public class KzAccountStatePanel : Component
         {
             var other = row == panelAccountPanel ? panelAccountPanel2 : panelAccountPanel;
             Tween.Kill(other);
-            (other.Alpha, other.CatchesHits) = (0, false);
+            other.Alpha = 0;
+            other.CatchesHits = false;
             Tween.Kill(row);
             row.FadeTo(1, time / 2).Delay(time + delay).OnRealTime();
             row.CatchesHits = true;

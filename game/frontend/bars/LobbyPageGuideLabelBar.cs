@@ -152,7 +152,8 @@ public class LobbyPageGuideToggleButton : LobbyPageGuideButton
     protected override void Created()
     {
         base.Created();
-        (orignColorLabel, orignColorIcon) = (textLabel.Color, imageIcon.Color);
+        orignColorLabel = textLabel.Color;
+        orignColorIcon = imageIcon.Color;
     }
 
     public void Show(LobbyPageGuideToggleButtonInfo info, float time, float delay)

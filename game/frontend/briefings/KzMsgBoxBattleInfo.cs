@@ -175,11 +175,16 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         var self = Get<CanvasGroup>();
-        (self.Alpha, self.CatchesHits) = (0, false);
+        self.Alpha = 0;
+        self.CatchesHits = false;
         TavoModalDialogManager.ShowWindow(KzMsgBoxDialog.windowName).SetExitCallback(_ => ShowSelf()).Get<KzMsgBoxDialog>().Init(story, null, false);
     }
 
-    void ShowSelf() => (Get<CanvasGroup>().Alpha, Get<CanvasGroup>().CatchesHits) = (1, true);
+    void ShowSelf()
+    {
+        Get<CanvasGroup>().Alpha = 1;
+        Get<CanvasGroup>().CatchesHits = true;
+    }
 
     protected override void Enabled() => ShowSelf();
 }

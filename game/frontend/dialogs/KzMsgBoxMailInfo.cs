@@ -44,7 +44,8 @@ public class KzMsgBoxMailInfo : TavoModalDialog
 
     public void Init(DataMail dataMail, MailListPanel listPanel)
     {
-        (this.dataMail, this.listPanel) = (dataMail, listPanel);
+        this.dataMail = dataMail;
+        this.listPanel = listPanel;
         textTitle.Content = TavoLocalization.RichTextTransHyper(dataMail.title);
         textText.Type(TavoLocalization.RichTextTransHyper(dataMail.text), -1);
         textSendTime.Content = $"{TavoLocalization.GetUI("Mail", "SendDate")} {dataMail.sendTime:yyyy-MM-dd}";

@@ -101,14 +101,16 @@ public abstract class FleetModePage : LobbyPagePanel
 
     public void HideAllSubWindows(float time)
     {
-        (storeSubWindow, storeData) = (subWindow, data);
+        storeSubWindow = subWindow;
+        storeData = data;
         if (subWindow == editLabel) panelFleetEdit.Hide(time);
         else panelMainView.Hide(time);
     }
 
     public void RestoreAllSubWindows(float time)
     {
-        (subWindow, data) = (storeSubWindow, storeData);
+        subWindow = storeSubWindow;
+        data = storeData;
         var fleetId = data as int? ?? firstFleet;
         if (subWindow == editLabel) panelFleetEdit.InitAndShow(fleetId, time);
         else ShowView(fleetId, time);

@@ -37,7 +37,8 @@ public class EffectGallery : Component
 
     void Show(int number)
     {
-        (page, sinceRound) = (number % 3, 0);
+        page = number % 3;
+        sinceRound = 0;
         foreach (var effect in playing) effect.Free();
         playing.Clear();
         if (captions != null) captions.Destroy();
@@ -89,6 +90,8 @@ public class EffectGallery : Component
     void Caption(string text, Vector3 place)
     {
         var caption = new SceneObject(text, captions) { Position = place - new Vector3(0, 190, 0) }.Add<WorldText>();
-        (caption.Content, caption.Size, caption.SortingLayer) = (text, 36, SortingLayer.UIInGame);
+        caption.Content = text;
+        caption.Size = 36;
+        caption.SortingLayer = SortingLayer.UIInGame;
     }
 }

@@ -47,7 +47,8 @@ public class ProjectileGallery : Component
 
     void Show(int number)
     {
-        (page, untilRound) = (number % (factions * pagesOfFaction), 0.01f);
+        page = number % (factions * pagesOfFaction);
+        untilRound = 0.01f;
         BulletManager.Clear();
         EffectManager.Clear();
         foreach (var trial in trials)
@@ -68,7 +69,9 @@ public class ProjectileGallery : Component
             var target = Ship(targets, "_Cruiser", place + new Vector2(0, range), 180);
             trials.Add(new ProjectileTrial(name, Ship(gunners, "_Fighter", place, 0), target));
             var caption = new SceneObject(name, captions) { Position2 = place - new Vector2(0, 140) }.Add<WorldText>();
-            (caption.Content, caption.Size, caption.SortingLayer) = (name, 44, SortingLayer.UIInGame);
+            caption.Content = name;
+            caption.Size = 44;
+            caption.SortingLayer = SortingLayer.UIInGame;
         }
     }
 
@@ -97,7 +100,9 @@ public class ProjectileTrial
 
     public ProjectileTrial(string name, Unit gunner, Unit target)
     {
-        (this.name, this.gunner, this.target) = (name, gunner, target);
+        this.name = name;
+        this.gunner = gunner;
+        this.target = target;
         var definition = InfoBullet.Get(name);
         var words = definition.param;
         packet = new AttackInfo

@@ -48,7 +48,8 @@ public class ShipyardScene : Component
         shown.Clear();
         page = number % pages.Length;
         width = pages[page].Width;
-        (x, y, rowHeight) = (0, 0, 0);
+        (x, y) = (0, 0);
+        rowHeight = 0;
         Caption($"{pages[page].Title}", new Vector2(width / 2, 0), 50);
         y = -80 - captionHeight;
         pages[page].Fill();

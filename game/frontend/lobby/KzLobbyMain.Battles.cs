@@ -44,7 +44,12 @@ public partial class KzLobbyMain
     {
         Utils_GetBattleGotoPage(mode, missionId, diffcult, openBattleInfoWindow, false, out isScenePage,
             out sceneName, out page, out subLabel, out data);
-        if (mode is KzGameMode.Pirate or KzGameMode.Endless) (page, subLabel, data) = ("", "", null);
+        if (mode is KzGameMode.Pirate or KzGameMode.Endless)
+        {
+            page = "";
+            subLabel = "";
+            data = null;
+        }
     }
 
     /// <summary>The page on which a battle of this mode is begun.</summary>
@@ -52,7 +57,9 @@ public partial class KzLobbyMain
         bool openBattlePirateInfoWindow, out bool isScenePage, out string sceneName, out string page, out string subLabel, out object data)
     {
         var battle = new BattleEnterInfo { id = missionId, diffcult = diffcult, mode = mode };
-        (sceneName, subLabel, data) = ("", "", null);
+        sceneName = "";
+        subLabel = "";
+        data = null;
         switch (mode)
         {
             case KzGameMode.Mission:
@@ -61,11 +68,14 @@ public partial class KzLobbyMain
                 data = battle;
                 break;
             case KzGameMode.Pirate:
-                (page, sceneName, subLabel) = ("Base", "KzBase", "PVE");
+                page = "Base";
+                sceneName = "KzBase";
+                subLabel = "PVE";
                 data = openBattlePirateInfoWindow ? "BattlePirateInfo" : null;
                 break;
             case KzGameMode.Endless:
-                (page, data) = ("Endless", battle);
+                page = "Endless";
+                data = battle;
                 break;
             default:
                 page = mode switch { KzGameMode.Cruise => "Cruise", KzGameMode.SimpleMission => "Simple", _ => LobbyPageManager.homePage };

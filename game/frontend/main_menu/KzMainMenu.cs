@@ -68,7 +68,11 @@ public class KzMainMenu : Component
         dialog.SetExitCallback(_ => ShowMenu(true));
     }
 
-    void ShowMenu(bool isShown) => (mainMenu.IsOn, panelState.IsOn) = (isShown, !isShown);
+    void ShowMenu(bool isShown)
+    {
+        mainMenu.IsOn = isShown;
+        panelState.IsOn = !isShown;
+    }
 
     protected override void Destroyed()
     {

@@ -48,7 +48,8 @@ public class KzMissionSelectPanel : Component
                     template.Copy<KzMissionSelectButton>(content.Object).Init(1 + (page * pageSizeY + row) * pageSizeX + column);
         content.Columns = pageCount * pageSizeX;
         content.Rect.Width = (content.Spacing.X + content.CellSize.X) * content.Columns;
-        (curPage, inMoving) = (0, false);
+        curPage = 0;
+        inMoving = false;
         scrollRect.Position = Vector2.UnitY;
     }
 
@@ -58,7 +59,8 @@ public class KzMissionSelectPanel : Component
     void TurnTo(int page)
     {
         if (inMoving || page < 0 || page >= pageCount) return;
-        (curPage, inMoving) = (page, true);
+        curPage = page;
+        inMoving = true;
         scrollRect.ScrollTo(new Vector2((float)page / (pageCount - 1), 1), 0.2f).OnRealTime().OnDone(() => inMoving = false);
     }
 

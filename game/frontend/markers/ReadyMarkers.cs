@@ -35,7 +35,8 @@ public abstract class ReadyMarker : Component
 
     protected virtual void Refresh()
     {
-        var (ready, ring) = (isReady, marker.FirstChild);
+        var ready = isReady;
+        var ring = marker.FirstChild;
         marker.Get<Image>().On = ring.IsOn = ready;
         if (text != null) text.Color = ready ? Palette.Amber : restText;
         if (light != null) light.Color = ready ? Palette.Amber : restLight;

@@ -50,7 +50,9 @@ public class KzMsgBoxDialog : Component, IPointerDown
     /// <param name="setState">False for a replay, which is not noted as heard.</param>
     public void Init(KzDialogStage stage, SceneObject uiShowPanel, bool setState)
     {
-        (this.stage, this.uiShowPanel, _setState) = (stage, uiShowPanel, setState);
+        this.stage = stage;
+        this.uiShowPanel = uiShowPanel;
+        _setState = setState;
         background.Alpha = 0;
         background.FadeTo(0.5f, fadeTime).OnRealTime();
         audioSource.Mute = !SystemOptionHelper.soundEnable;

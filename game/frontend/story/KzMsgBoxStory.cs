@@ -19,7 +19,8 @@ public class KzMsgBoxStory : Component, IPointerDown
     public void Init(string name)
     {
         typed = new TypedText(TavoLocalization.Get(Common.Story, "Default", name));
-        (delayTimer, _nextAddTimer) = (firstSilence, 0);
+        delayTimer = firstSilence;
+        _nextAddTimer = 0;
         audioSource.Mute = !SystemOptionHelper.soundEnable;
         ShowTyped();
         if (buttonQuit == null) return;

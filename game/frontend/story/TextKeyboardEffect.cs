@@ -77,7 +77,9 @@ public class TextKeyboardEffect : Component
     {
         typed.Typed = 0;
         isComplete = false;
-        (_nextAddTimer, _stopTimer, _delayTimer) = (0, stopTimeWhenSectionEnd, delay);
+        _nextAddTimer = 0;
+        _stopTimer = stopTimeWhenSectionEnd;
+        _delayTimer = delay;
         _nextDuration = TypedText.isLatin ? latinShare * charDuration : charDuration;
         text.Content = typed.ToString();
     }

@@ -101,7 +101,8 @@ public class DottedLine : Renderer
 
     protected override void Draw(Batch batch)
     {
-        var (seen, size) = (Bounds, Matrix3x2.CreateScale(Object.Scale));
+        var seen = Bounds;
+        var size = Matrix3x2.CreateScale(Object.Scale);
         foreach (var point in points)
             if (seen.Contains(point)) batch.Sprite(dot, size * Matrix3x2.CreateTranslation(point), Color);
     }

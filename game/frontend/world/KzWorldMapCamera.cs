@@ -32,7 +32,8 @@ public class KzWorldMapCamera : Component
 
     protected override void Created()
     {
-        (zOrign, fieldOfView) = (Object.Position.Z, camera.FieldOfView);
+        zOrign = Object.Position.Z;
+        fieldOfView = camera.FieldOfView;
         Place(new Vector2(0, worldYStart));
     }
 
@@ -115,11 +116,15 @@ public class KzWorldMapCamera : Component
             {
                 var step = camera.ToWorld(lastPosition, touchDistance) - camera.ToWorld(touch.Position, touchDistance);
                 _MoveDelta(new Vector2(step.X, step.Y));
-                (lastPosition, inTouching) = (touch.Position, true);
+                lastPosition = touch.Position;
+                inTouching = true;
                 if (touch.Phase == TouchPhase.Ended) finger = noFinger;
             }
             else if (finger == noFinger && touch.Phase == TouchPhase.Began && IsOnMap(touch.Position))
-                (finger, lastPosition) = (touch.Finger, touch.Position);
+            {
+                finger = touch.Finger;
+                lastPosition = touch.Position;
+            }
         }
         if (Input.Touches.Count == 0) finger = noFinger;
     }

@@ -58,7 +58,8 @@ public class KzWorldMapNebula2 : Component
 
     protected override void Created()
     {
-        (speed, phase) = (Dice.Looks.Range(7f, 14f), Dice.Looks.Range(0f, 3f));
+        speed = Dice.Looks.Range(7f, 14f);
+        phase = Dice.Looks.Range(0f, 3f);
         alpha = Get<SpriteRenderer>().Color.A;
         Object.Angle = Dice.Looks.Range(0f, 360f);
     }
@@ -84,9 +85,12 @@ public class KzWorldMapNebulaHelper : Component
 
     protected override void Created()
     {
-        (x, alpha) = (Object.Position.X, Get<SpriteRenderer>().Color.A);
-        (swayTime, phase) = (Dice.Looks.Range(50, 80), Dice.Looks.Range(0f, 15f));
-        (cycle, baseAlpha) = (Dice.Looks.Range(3f, 6f), Dice.Looks.Range(0.2f, 0.5f));
+        x = Object.Position.X;
+        alpha = Get<SpriteRenderer>().Color.A;
+        swayTime = Dice.Looks.Range(50, 80);
+        phase = Dice.Looks.Range(0f, 15f);
+        cycle = Dice.Looks.Range(3f, 6f);
+        baseAlpha = Dice.Looks.Range(0.2f, 0.5f);
     }
 
     protected override void Frame()
@@ -108,7 +112,11 @@ public class KzWorldMapEndlessHelper : Component
 
     float coreAlpha, coreScale;
 
-    protected override void Created() => (coreAlpha, coreScale) = (core.Color.A, core.Object.LocalScale.X);
+    protected override void Created()
+    {
+        coreAlpha = core.Color.A;
+        coreScale = core.Object.LocalScale.X;
+    }
 
     protected override void Frame()
     {
@@ -136,7 +144,8 @@ public class KzWorldMapHoleHelper : KzWorldMapEndlessHelper
     protected override void Created()
     {
         base.Created();
-        (haloAlpha, haloScale) = (halo.Color.A, halo.Object.LocalScale.X);
+        haloAlpha = halo.Color.A;
+        haloScale = halo.Object.LocalScale.X;
     }
 
     protected override void Frame()

@@ -34,7 +34,9 @@ public class TargetSelectEffect : Component
     {
         brackets = Get<MeshRenderer>();
         brackets.Texture = Resources.Load<Texture>("Misc/Image/TargetSelect");
-        (brackets.Mesh, brackets.Color, brackets.SortingLayer) = (new Mesh(), color.WithAlpha(0.5f), SortingLayer.UIInGame);
+        brackets.Mesh = new Mesh();
+        brackets.Color = color.WithAlpha(0.5f);
+        brackets.SortingLayer = SortingLayer.UIInGame;
         for (var frame = 0; frame < frameCount; frame++)
         {
             var (g, h) = (width / 2 + cornerSize * frame, height / 2 + cornerSize * frame);

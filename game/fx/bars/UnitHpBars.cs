@@ -113,7 +113,8 @@ public class UnitHpBar : UnitBars
             return new Vector2(0, extents.Y + 75);
         }
         Stretch(1.5f);
-        (panel.LocalPosition, panel.LocalAngle) = (new Vector3(0, 68, 0), -90);
+        panel.LocalPosition = new Vector3(0, 68, 0);
+        panel.LocalAngle = -90;
         foreach (var icon in new[] { iconHp, iconShield })
             if (icon != null) icon.Object.LocalAngle = 90;
         return new Vector2(-200, 0);

@@ -17,7 +17,8 @@ public class RTEffectGenerator : Component
         var studio = new SceneObject("RTCamera") { Position = Const.FAR_AWAY with { Y = -Const.FAR_AWAY.Y, Z = -10 } };
         m_Instance = studio.Add<RTEffectGenerator>();
         var camera = studio.Get<Camera>();
-        (camera.On, camera.ClearColor) = (false, Color.Clear);
+        camera.On = false;
+        camera.ClearColor = Color.Clear;
         return m_Instance;
     }
 
@@ -34,7 +35,8 @@ public class RTEffectGenerator : Component
         var place = (thing.LocalPosition, thing.LocalAngle, thing.LocalScale);
         (thing.LocalScale, thing.Angle, thing.Position) = (Vector2.One, 0, Object.Position with { Z = 0 });
         var camera = Get<Camera>();
-        (camera.Target, camera.Size) = (picture, y / 2 * MathF.Abs(thing.Scale.Y));
+        camera.Target = picture;
+        camera.Size = y / 2 * MathF.Abs(thing.Scale.Y);
         camera.DrawNow();
         camera.Target = null;
         (thing.LocalPosition, thing.LocalAngle, thing.LocalScale) = place;
@@ -72,8 +74,11 @@ public class RTEffectRenderer : Component
         m_Material = new Material(type == RTEffectType.Glow ? "Glow" : "Outline");
         m_Material.Set("_Width", MathF.Min(size.X, size.Y) * (type == RTEffectType.Glow ? 0.2f : 0.05f));
         var quad = Get<SpriteRenderer>();
-        (quad.Sprite, quad.Size, quad.Material) = (new Sprite(picture), size, m_Material);
-        (quad.SortingLayer, quad.Order) = (hull.SortingLayer, hull.Order);
+        quad.Sprite = new Sprite(picture);
+        quad.Size = size;
+        quad.Material = m_Material;
+        quad.SortingLayer = hull.SortingLayer;
+        quad.Order = hull.Order;
     }
 
     public void Show() => Object.IsOn = true;

@@ -88,7 +88,8 @@ public static class DefineEffectStyle
             rich.Named(table).Add(type, look);
         }
         foreach (var (table, type, look) in Entries(files, "high_")) rich.Named(table)[type] = look;
-        (normal, highQuality) = (plain, rich);
+        normal = plain;
+        highQuality = rich;
         return true;
     }
 

@@ -82,7 +82,11 @@ public abstract class Effect : Component
     /// <summary>Forgets the owner of a former life.</summary>
     internal void SortAsAuthored()
     {
-        foreach (var (renderer, layer, order) in renderers) (renderer.SortingLayer, renderer.Order) = (layer, order);
+        foreach (var (renderer, layer, order) in renderers)
+        {
+            renderer.SortingLayer = layer;
+            renderer.Order = order;
+        }
     }
 
     /// <summary>Lets one renderer draw with a unit. Its present order is added, so this is done once.</summary>

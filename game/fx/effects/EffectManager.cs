@@ -101,7 +101,9 @@ public partial class EffectManager : Component
         thing.Position = position with { Z = depth };
         thing.LocalAngle = angle;
         thing.IsOn = true;
-        (effect.freeTime, effect.isFree, effect.unmanaged) = (0, false, false);
+        effect.freeTime = 0;
+        effect.isFree = false;
+        effect.unmanaged = false;
 
         effect.Init(look.ColorOr(effectColor));
         if (orderOwner != null) effect.SortOrder(orderOwner, order);

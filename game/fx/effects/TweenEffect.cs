@@ -55,7 +55,9 @@ public class TweenPlayer : Component
     protected override void Created()
     {
         picture = Get<SpriteRenderer>();
-        (orignScale, orginRotate, orginAlpha) = (Object.LocalScale, Object.Angle, picture != null ? picture.Color.A : 1);
+        orignScale = Object.LocalScale;
+        orginRotate = Object.Angle;
+        orginAlpha = picture != null ? picture.Color.A : 1;
     }
 
     public void MC_Play(TweenEffect.Counter counter)

@@ -81,7 +81,8 @@ public class FlameGlowShift : Component
     public void Init()
     {
         var quad = Get<MeshRenderer>();
-        (quad.SortingLayer, quad.Order) = (SortingLayer.Effect, -5);
+        quad.SortingLayer = SortingLayer.Effect;
+        quad.Order = -5;
         quad.Mesh = new Mesh();
         quad.Mesh.AddPoint(new Vector2(-width / 2, 0), new Vector2(0, 0), Color.White);
         quad.Mesh.AddPoint(new Vector2(width / 2, 0), new Vector2(1, 0), Color.White);
@@ -198,7 +199,8 @@ public class FlameGlow : SpriteGlow
 
     public void StopOneTime()
     {
-        (mode, _renderer.On) = (Mode.Dark, false);
+        mode = Mode.Dark;
+        _renderer.On = false;
         alpha.Set(0);
         _renderer.SetAlpha(0);
     }
@@ -226,7 +228,9 @@ public class FlameGlow : SpriteGlow
 
     void LightUp(Mode how)
     {
-        (mode, flashTime, _renderer.On) = (how, 0, true);
+        mode = how;
+        flashTime = 0;
+        _renderer.On = true;
         alpha.To(onAlpha, onDuration);
     }
 

@@ -39,7 +39,8 @@ public abstract class StagedFlame : FlameEffectBase
 
     void Enter(State next)
     {
-        (state, timer) = (next, 0);
+        state = next;
+        timer = 0;
         SetVisible(next != State.Stopped);
     }
 
@@ -78,7 +79,8 @@ public class FlameEffect : StagedFlame
     {
         base.Created();
         picture = Get<SpriteRenderer>();
-        (picture.Sprite, picture.On) = (thrusterSprite, false);
+        picture.Sprite = thrusterSprite;
+        picture.On = false;
     }
 
     public override void Init(Color color) => picture.SetHue(color);
@@ -202,13 +204,15 @@ public class Flame2Effect : CoredFlame
     protected override void Created()
     {
         base.Created();
-        (spriteCore.Material, spriteGlow.Material) = (new Material("Effect"), new Material("Effect"));
+        spriteCore.Material = new Material("Effect");
+        spriteGlow.Material = new Material("Effect");
         durationTime = Dice.Looks.Range(0.4f, 0.6f);
     }
 
     public override void Init(Color color)
     {
-        (spriteGlow.Color, spriteCore.Color) = (color, color.Whiter(coreWhiteFactor));
+        spriteGlow.Color = color;
+        spriteCore.Color = color.Whiter(coreWhiteFactor);
         spriteCore.Material.Set("_Glow", coreLightFactor);
         ShowAlpha(0);
     }

@@ -41,7 +41,9 @@ public class FlameExEffect : FlameEffectBase
     SpriteRenderer MakeUnlit(Template template)
     {
         var picture = template.Copy<SpriteRenderer>(Object);
-        (picture.On, picture.Object.IsOn, picture.Object.LocalPosition) = (false, true, Vector3.Zero);
+        picture.On = false;
+        picture.Object.IsOn = true;
+        picture.Object.LocalPosition = Vector3.Zero;
         return picture;
     }
 
@@ -72,7 +74,12 @@ public class FlameExEffect : FlameEffectBase
         sprintFlame.SetAlpha(sprintStartAlpha);
     }
 
-    public override void StopSprint() => (sprint, sprintTimer, sprintDuration) = (false, 0, 0);
+    public override void StopSprint()
+    {
+        sprint = false;
+        sprintTimer = 0;
+        sprintDuration = 0;
+    }
 
     protected override void Frame()
     {

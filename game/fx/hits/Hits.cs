@@ -39,7 +39,9 @@ public class HitEffect : Effect
 
     public override void Init(Color color)
     {
-        (timer, placedScale, picture.Color) = (0, Object.LocalScale, color);
+        timer = 0;
+        placedScale = Object.LocalScale;
+        picture.Color = color;
         Show(0);
         if (sprites.Length == 0) return;
         anim.Stop();    // its last life may have been cut short
@@ -141,7 +143,11 @@ public class HitEffect2 : ShrinkingHit
 
     public override void Init(Color color)
     {
-        if (useFactionColor) (glow.Color, core.Color) = (color, color.Whiter(0.5f));
+        if (useFactionColor)
+        {
+            glow.Color = color;
+            core.Color = color.Whiter(0.5f);
+        }
         base.Init(color);
         sound.Play(audioType);
     }
@@ -154,7 +160,8 @@ public class HitEffectNE : ShrinkingHit
 
     public override void Init(Color color)
     {
-        (glow.Color, core.Color) = (color, color.Whiter(0.8f));
+        glow.Color = color;
+        core.Color = color.Whiter(0.8f);
         base.Init(color);
         KzAudioPlayer.Play(audioType);
     }

@@ -33,7 +33,11 @@ public abstract class GlowingHit<TGlow> : Effect where TGlow : SpriteGlowOnOff
 
     public void SetTime(float onDuration, float offDuration)
     {
-        foreach (var glow in glows) (glow.onDuration, glow.offDuration) = (onDuration, offDuration);
+        foreach (var glow in glows)
+        {
+            glow.onDuration = onDuration;
+            glow.offDuration = offDuration;
+        }
     }
 }
 

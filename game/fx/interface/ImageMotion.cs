@@ -70,7 +70,8 @@ public class ArrowLightAnim : Component
     {
         var arrow = template.Copy<Image>(Object);
         UiRect.Of(arrow.Object).Stretch();
-        (arrow.Object.IsOn, arrow.On) = (true, false);
+        arrow.Object.IsOn = true;
+        arrow.On = false;
         return arrow;
     }
 

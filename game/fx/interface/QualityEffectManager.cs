@@ -85,7 +85,8 @@ public class QualityEffectManager : Component
         var isOtherQuality = quality != task.quality;
         if (isOtherQuality) PutBack(ref task.effectQuality, qualityGlows, task.quality);
         if (isOtherQuality || !HasStarUpGlow(quality, star)) PutBack(ref task.effectStarUp, starUpGlows, task.quality);
-        (task.quality, task.star) = (quality, star);
+        task.quality = quality;
+        task.star = star;
     }
 
     bool HasStarUpGlow(int quality, int star) => star >= leastStarsForGlow && starUpGlows.Has(quality);

@@ -79,7 +79,11 @@ public class LightBlinkEffect2 : PulsingLight
 
     public SpriteRenderer glow, core;
 
-    public override void Init(Color color) => (glow.Color, core.Color) = (color.WithAlpha(glowAlpha), color.WithAlpha(coreAlpha));
+    public override void Init(Color color)
+    {
+        glow.Color = color.WithAlpha(glowAlpha);
+        core.Color = color.WithAlpha(coreAlpha);
+    }
 
     protected override float DrawDuration() => InTurn(ref isNextSlow, quick, slow);
 

@@ -57,7 +57,8 @@ public class Background : Component
 
         if (dice.Range(0, 100) >= breathingPercent) return;
         var breath = star.Object.GetOrAdd<SpriteMotion>();
-        (breath.isBreath, breath.duration_Breath) = (true, isShaped ? dice.Range(2f, 4f) : dice.Range(0.75f, 1.75f));
+        breath.isBreath = true;
+        breath.duration_Breath = isShaped ? dice.Range(2f, 4f) : dice.Range(0.75f, 1.75f);
     }
 
     protected override void Late()

@@ -38,7 +38,8 @@ public class BattleCamera : Component
         public void Init()
         {
             static Vector2 Somewhere() => new(Dice.Looks.Range(-32f, 32f), Dice.Looks.Range(-32f, 32f));
-            (timeRemaining, noise) = (duration, default);
+            timeRemaining = duration;
+            noise = default;
             (perlinNoiseX, perlinNoiseY, perlinNoiseZ) = (Somewhere(), Somewhere(), Somewhere());
         }
 

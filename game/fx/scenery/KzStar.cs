@@ -39,7 +39,8 @@ public class KzStar : Component
     /// <param name="l">0 is far, 2 is near.</param>
     public void SetDepthLayer(int l)
     {
-        (layer, speed) = (l, 0);
+        layer = l;
+        speed = 0;
         if (l < 0 || l >= depthLayers.Length) return;
         var depth = depthLayers[l];
         Object.LocalScale = new Vector2(Object.LocalScale.X * Dice.Looks.Range(depth.Size.X, depth.Size.Y));

@@ -21,8 +21,12 @@ public abstract class FlipBook
     protected abstract void Show(Sprite sprite);
     protected abstract void ShowAlpha(float alpha);
 
-    public void Init(IReadOnlyList<Sprite> sprites, float duration, TransparentRamp transparentRamp) =>
-        (this.sprites, this.duration, ramp) = (sprites, duration, transparentRamp);
+    public void Init(IReadOnlyList<Sprite> sprites, float duration, TransparentRamp transparentRamp)
+    {
+        this.sprites = sprites;
+        this.duration = duration;
+        ramp = transparentRamp;
+    }
 
     public void SetDuration(float duration) => this.duration = duration;
 

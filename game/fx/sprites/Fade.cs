@@ -15,7 +15,11 @@ public struct Fade
     public bool IsRunning { get; private set; }
 
     /// <summary>Stands still at a value.</summary>
-    public void Set(float value) => (Value, IsRunning) = (value, false);
+    public void Set(float value)
+    {
+        Value = value;
+        IsRunning = false;
+    }
 
     public void Stop() => IsRunning = false;
 

@@ -50,7 +50,8 @@ public class SpriteMotionTimeCount : Component
 
     protected override void Enabled()
     {
-        (waitLeft, breath) = (wait, default);
+        waitLeft = wait;
+        breath = default;
         picture.On = true;
         picture.Color = Color.White.WithAlpha(0);
     }

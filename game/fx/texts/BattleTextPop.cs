@@ -85,7 +85,9 @@ public class BattleTextPop : Component
         start = new Vector2(p.X, rises ? p.Y + 30 : p.Y);
         Object.LocalPosition = new Vector3(start, depth);
         Object.LocalScale = new Vector2(crit ? critScale : 1);
-        (textMesh.Content, textMesh.Size, textMesh.CharacterSize) = (info, fontSize, charSize);
+        textMesh.Content = info;
+        textMesh.Size = fontSize;
+        textMesh.CharacterSize = charSize;
         textMesh.SetAlpha(flyingAlpha);
         halfSize = (textMesh.Bounds.Size * new Vector2(1, inkShare) + new Vector2(gap, 0)) / 2;
 

@@ -65,7 +65,9 @@ public class NumberDraw : Component
         foreach (var sign in signs)
         {
             var digit = m_NumberQueue.Dequeue();
-            (digit.Sprite, digit.Color, digit.On) = (sign, Color.White, true);
+            digit.Sprite = sign;
+            digit.Color = Color.White;
+            digit.On = true;
             digit.Object.LocalScale = new Vector2(scale);
             digit.Object.Position = new Vector3(left - sign.Area.Min.X * scale, p.Y, depth);
             left += sign.Area.Size.X * scale;
@@ -79,7 +81,8 @@ public class NumberDraw : Component
         while (m_NumberQueue.Count < count)
         {
             var digit = new SceneObject("Number", Object).Add<SpriteRenderer>();
-            (digit.SortingLayer, digit.On) = (SortingLayer.UIInGame, false);
+            digit.SortingLayer = SortingLayer.UIInGame;
+            digit.On = false;
             m_NumberQueue.Enqueue(digit);
         }
     }

@@ -29,7 +29,9 @@ public class GuidePositionSetter : Component
     public void MC_ShowFront()
     {
         if (old != null) return;
-        (old, oldIndex, oldScale) = (target.Parent, target.SiblingIndex, target.LocalScale.X);
+        old = target.Parent;
+        oldIndex = target.SiblingIndex;
+        oldScale = target.LocalScale.X;
         target.SetParent(Object.Parent);
         if (!showFocusAnim) return;
         if (!scaleOrFade) oldAlpha = target.GetOrAdd<CanvasGroup>().Alpha;

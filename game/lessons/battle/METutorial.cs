@@ -70,7 +70,8 @@ public abstract class METutorial : MissionEvent
     {
         var group = thing.GetOrAdd<CanvasGroup>();
         Tween.Kill(group);
-        (thing.IsOn, group.Alpha) = (true, 0);
+        thing.IsOn = true;
+        group.Alpha = 0;
         group.FadeTo(1, time).OnRealTime();
     }
 

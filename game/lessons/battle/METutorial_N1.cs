@@ -50,7 +50,13 @@ public class METutorial_N1 : LaneLesson
     }
 
     static void Report(string stage) => TavoAppTool.AnalyticsEvent(stage, "tutorial", "1");
-    static void Grant(int points, float perSecond) => (building.point, building.recoverSpeed) = (points, perSecond);
+
+    static void Grant(int points, float perSecond)
+    {
+        building.point = points;
+        building.recoverSpeed = perSecond;
+    }
+
     static void CloseOuterLanes(bool yes) => hud.channelAreasDisable[left] = hud.channelAreasDisable[right] = yes;
 
     static IEnumerator FlyIn()
@@ -58,9 +64,11 @@ public class METutorial_N1 : LaneLesson
         yield return null;
         var camera = battle.battleCamera;
         var control = camera.Get<BattleCamera>();
-        var (size, place) = (camera.Size, camera.Object.Position);
+        var size = camera.Size;
+        var place = camera.Object.Position;
         control.On = false;
-        (camera.Size, camera.Object.Position) = (1500, new Vector3(0, 1100, -100));
+        camera.Size = 1500;
+        camera.Object.Position = new Vector3(0, 1100, -100);
         camera.Object.MoveLocalY(300, 2).Delay(1).Ease(Ease.Linear);
         camera.Object.MoveLocalY(place.Y, 1).Delay(3).Ease(Ease.Linear);
         camera.SizeTo(size, 3).Delay(2).Ease(Ease.Linear);
@@ -98,7 +106,8 @@ public class METutorial_N1 : LaneLesson
 
     void Enter(int state, string report)
     {
-        (_state, _unitBuildCount) = (state, 0);
+        _state = state;
+        _unitBuildCount = 0;
         Report(report);
     }
 

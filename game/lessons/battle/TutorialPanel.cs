@@ -48,7 +48,8 @@ public class TutorialPanel : Component
     public void Hide(bool yes)
     {
         var group = Get<CanvasGroup>();
-        (group.Alpha, group.CatchesHits) = (yes ? 0 : 1, !yes);
+        group.Alpha = yes ? 0 : 1;
+        group.CatchesHits = !yes;
     }
 
     public void Clear()

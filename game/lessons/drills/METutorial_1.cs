@@ -79,14 +79,17 @@ public class METutorial_1 : DrillLesson
         _state = 4;
         PulseQuestLight(questLight);
         PulseLight(unitLight, 0.15f, delay: 2.5f, alpha: 0.5f);
-        (building.point, building.recoverSpeed) = (20, 0.5f);
+        building.point = 20;
+        building.recoverSpeed = 0.5f;
         RepeatTips();
         yield return SayFarewell("Drill1End");
     }
 
     IEnumerator TeachOneShip()
     {
-        (_state, _unitBuildCount, building.point) = (1, 0, 2);
+        _state = 1;
+        _unitBuildCount = 0;
+        building.point = 2;
         FadeIn(tutorialPanel["UnitBuild"]);
         Say("DrillBuildUnit", 4);
         BlockInput(false);
@@ -101,7 +104,9 @@ public class METutorial_1 : DrillLesson
 
     IEnumerator TeachFiveShips()
     {
-        (_state, _unitBuildCount, building.point) = (2, 0, 10);
+        _state = 2;
+        _unitBuildCount = 0;
+        building.point = 10;
         Say("TutorialBuildUnitMulti", 6);
         yield return AskForShips("TutorialBuildUnitMulti", multiBuildCount, speed: 0.5f, pulseTime: 0.15f);
         yield return Wait.Seconds(3);
@@ -173,14 +178,17 @@ public class METutorial_1_Backup : DrillLesson
 
     IEnumerator AskForShips(int state, string stage, int count, float speed, int leastPoints)
     {
-        (_state, _unitBuildCount) = (state, 0);
+        _state = state;
+        _unitBuildCount = 0;
         yield return Practise("UnitBuild", stage, speed, () => _unitBuildCount >= count,
             () => building.point = Math.Max(building.point, leastPoints));
     }
 
     IEnumerator AskForCommander()
     {
-        (_state, _unit2BuildCount, building.skillPoint) = (3, 0, 15);
+        _state = 3;
+        _unit2BuildCount = 0;
+        building.skillPoint = 15;
         Unlock(hud.buttonUnits[1]);
         Say("TutorialBuildUnitSkillPoint", 6);
         yield return Practise("SkillPointUnitBuild", "TutorialBuildUnitSkillPoint", 0.5f, () => _unit2BuildCount > 0);

@@ -35,7 +35,9 @@ public class Function_OnPage : TavoUIGuideFunction
     public override void Show(TavoUIGuideFocus[] focus)
     {
         base.Show(focus);
-        (areas, page, lostFor) = (focus[..(infoItem.focus?.Length ?? 0)], LobbyPageManager.CurPage, 0);
+        areas = focus[..(infoItem.focus?.Length ?? 0)];
+        page = LobbyPageManager.CurPage;
+        lostFor = 0;
     }
 
     protected override void Frame()

@@ -51,8 +51,11 @@ public abstract partial class Unit
     {
         life++;
         buffList.Free();
-        (defenceBuffAdd, hpRpsBuffAdd, dodgeBuffAdd) = (0, 0, 0);
-        (engine.moveSpeedBuffAdd, engine.accelerationBuffAdd) = (0, 0);
+        defenceBuffAdd = 0;
+        hpRpsBuffAdd = 0;
+        dodgeBuffAdd = 0;
+        engine.moveSpeedBuffAdd = 0;
+        engine.accelerationBuffAdd = 0;
         curHp = hp;
         m_RTimer = 0;
         unitTakeDamage.Clear();

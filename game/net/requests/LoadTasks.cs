@@ -168,7 +168,8 @@ public class LoadTaskSimpleUpdateSync(string name, Func<LoadTaskSimpleUpdateSync
         }
         catch (UnauthorizedAccessException error)
         {
-            (state, fault) = (State.Error, RspCode.FilesRefused);
+            state = State.Error;
+            fault = RspCode.FilesRefused;
             TavoLog.Warning(error.Message);
         }
         catch (Exception error)

@@ -45,7 +45,12 @@ public class TavoNetButton : TavoButton
     public void ANRequestMode(float time) => ClickRspMode_Time(time);
     public void ANRequestMode(ITavoRequest request) => ClickRspMode_Request(request);
 
-    void SetMode(ClickRspMode mode, ITavoRequest request = null, float time = 0) => (waitMode, waitRequest, waitTime) = (mode, request, time);
+    void SetMode(ClickRspMode mode, ITavoRequest request = null, float time = 0)
+    {
+        waitMode = mode;
+        waitRequest = request;
+        waitTime = time;
+    }
 
     // ---- the click ----
 

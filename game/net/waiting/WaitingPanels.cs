@@ -17,7 +17,8 @@ public class TavoRTRequestWaitingPanel : Component
 
     public virtual void Show(ITavoRequest request, object data)
     {
-        (this.request, this.data) = (request, data);
+        this.request = request;
+        this.data = data;
         request.AddRspSucc(OnRspSucc).AddRspFail(OnRspFail);
         if (Object.Rect is { } rect) rect.LocalPosition = Vector2.Zero;
         Object.IsOn = true;
@@ -29,7 +30,11 @@ public class TavoRTRequestWaitingPanel : Component
         OnRspFail(request);
     }
 
-    protected virtual void OnRspFail(ITavoRequest request) => (this.request, data) = (null, null);
+    protected virtual void OnRspFail(ITavoRequest request)
+    {
+        this.request = null;
+        data = null;
+    }
 }
 
 /// <summary>Shows that something is awaited, then what has come, or why nothing has.</summary>

@@ -60,7 +60,8 @@ public class EntryInfoRspBody : TavoStdResponseBody
         announcementURL = Address("announcement");
         userURL = Address("user");
         urDownloadConcurrency = service["cfg"]["urDownloadConcurrency"].Int;
-        var (main, lite) = (service["serverUrl"]["main"].Text, service["serverUrl"]["lite"].Text);
+        var main = service["serverUrl"]["main"].Text;
+        var lite = service["serverUrl"]["lite"].Text;
         servers.Clear();
         foreach (var server in reply["servers"])
         {

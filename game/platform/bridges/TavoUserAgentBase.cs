@@ -36,7 +36,9 @@ public class TavoUserAgentBase : ITavoUserAgent
 
     public virtual void Init(TavoChlCfg cfg, TavoUserAgentInitParams initParams)
     {
-        (onLoginSucc, onLoginFail, onLogout) = (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLogout);
+        onLoginSucc = initParams.onLoginSucc;
+        onLoginFail = initParams.onLoginFail;
+        onLogout = initParams.onLogout;
         userId = cfg.userAgentParams.GetValueOrDefault("userId", "");
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }

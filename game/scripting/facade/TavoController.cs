@@ -50,7 +50,11 @@ public class TavoController : ITavoController
         }
     }
 
-    protected virtual void InitializeController() => (m_commandMap, m_viewCmdMap) = ([], []);
+    protected virtual void InitializeController()
+    {
+        m_commandMap = [];
+        m_viewCmdMap = [];
+    }
 
     // Hands a message on. The lock is open by then, since whoever gets it may register, remove and send himself.
     public virtual void ExecuteCommand(ITavoMessage message)

@@ -7,7 +7,11 @@ public sealed class LuaTable
 {
     readonly LuaState state;
 
-    internal LuaTable(LuaState state, DynValue value) => (this.state, Value) = (state, value);
+    internal LuaTable(LuaState state, DynValue value)
+    {
+        this.state = state;
+        Value = value;
+    }
 
     internal DynValue Value { get; }
 
@@ -42,7 +46,11 @@ public sealed class LuaFunction
 
     readonly LuaState state;
 
-    internal LuaFunction(LuaState state, DynValue value) => (this.state, Value) = (state, value);
+    internal LuaFunction(LuaState state, DynValue value)
+    {
+        this.state = state;
+        Value = value;
+    }
 
     internal DynValue Value { get; }
 

@@ -44,7 +44,9 @@ public class TavoLuaManager : Component
     {
         StopAll();    // coroutines that wait
         if (loop != null) loop.Destroy();
-        (lua, loader, init) = (null, null, false);
+        lua = null;
+        loader = null;
+        init = false;
         _doFileList.Clear();
     }
 

@@ -79,7 +79,8 @@ public class UIChatPersonSessionTargetGridPanel : Component
 
     public void Set(UIChatPersonPanel chatPanel, ChatPersonSession session)
     {
-        (this.chatPanel, this.session) = (chatPanel, session);
+        this.chatPanel = chatPanel;
+        this.session = session;
         var friend = OnlineSystem.friendSystem.GetFriend(session.friendId);
         imageAvatarIcon.Sprite = Friend.AvatarOf(friend);
         textNickName.Content = friend?.nickName ?? TavoLocalization.GetUI("Chat", "FormerFriend");

@@ -40,7 +40,8 @@ public class ChatPersonSession(ChatPersonSessionManager manager, string friendId
         var ts = TavoDateTime.DateTimeToTimestamp(time);
         var line = record.AddSend(msg, ts);
         dataSession.timeUpdate = time;
-        (lastSendTime, lastSendMsg) = (time, msg);
+        lastSendTime = time;
+        lastSendMsg = msg;
         var request = manager._OnSendMsg(friendId, msg, ts);
         line.isUnsent = !Answers.WasSent(request);
         request.AddRspSucc(_ => dataRecord?.SendRsp(ts)).AddRspFail(_ => line.isUnsent = true);
@@ -57,7 +58,8 @@ public class ChatPersonSession(ChatPersonSessionManager manager, string friendId
     {
         DataChatPersonRecord.Remove(friendId);
         dataSession.Remove();
-        (dataRecord, dataSession) = (null, null);
+        dataRecord = null;
+        dataSession = null;
         manager._OnRemoveSession(this);
     }
 

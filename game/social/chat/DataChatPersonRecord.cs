@@ -33,7 +33,11 @@ public class DataChatPersonRecord
     /// <summary>The lines, the oldest first.</summary>
     public readonly List<RecordItem> recordList = [];
 
-    DataChatPersonRecord(string friendId) => (this.friendId, fullPath) = (friendId, ChatFiles.PathOf(dirname, friendId));
+    DataChatPersonRecord(string friendId)
+    {
+        this.friendId = friendId;
+        fullPath = ChatFiles.PathOf(dirname, friendId);
+    }
 
     public static DataChatPersonRecord Load(string friendId)
     {

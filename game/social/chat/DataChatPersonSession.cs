@@ -15,7 +15,8 @@ public class DataChatPersonSession
 
     public DataChatPersonSession(string friendId)
     {
-        (this.friendId, fullPath) = (friendId, ChatFiles.PathOf(dirname, friendId));
+        this.friendId = friendId;
+        fullPath = ChatFiles.PathOf(dirname, friendId);
         if (File.Exists(fullPath)) ChatFiles.Try(Read);
         else Save();
     }
@@ -27,7 +28,8 @@ public class DataChatPersonSession
 
     public void Set(DateTime time, bool hasNew)
     {
-        (_timeUpdate, _hasNew) = (time, hasNew);
+        _timeUpdate = time;
+        _hasNew = hasNew;
         Save();
     }
 
@@ -39,7 +41,8 @@ public class DataChatPersonSession
         var text = File.ReadAllText(fullPath);
         if (text.Split(':') is [var flag, var time, ..])
         {
-            (_timeUpdate, _hasNew) = (WrongClock.Since(TavoDateTime.TimestampToDateTime(time), TavoNetworkTime.time), flag == "T");
+            _timeUpdate = WrongClock.Since(TavoDateTime.TimestampToDateTime(time), TavoNetworkTime.time);
+            _hasNew = flag == "T";
             return;
         }
         Save();

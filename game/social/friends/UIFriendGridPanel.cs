@@ -21,7 +21,8 @@ public class UIFriendGridPanel : Component
 
     public void Init(UIFriendListPanel listPanel, Friend friend)
     {
-        (this.listPanel, this.friend) = (listPanel, friend);
+        this.listPanel = listPanel;
+        this.friend = friend;
         textName.Content = friend.nickName;
         imageState.Sprite = KzUIUtils.LoadSprite("GUI/FriendLoginState", UserLoginState.GetStateName(friend.state));
         imageAvatar.Sprite = Friend.AvatarOf(friend);
@@ -44,7 +45,8 @@ public class UIFriendGridPanel : Component
     void ShowMenu()
     {
         // The list may be drawn anew under the open menu, and this row be somebody else's by then.
-        var (chosen, list) = (friend, listPanel);
+        var chosen = friend;
+        var list = listPanel;
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         TavoPopupMenu.ShowPopupMenu(TavoPopupWindowHelper.GetLastScreenPoint(), menu =>
         {

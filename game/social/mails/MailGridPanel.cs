@@ -20,7 +20,8 @@ public class MailGridPanel : Component
 
     public void Show(DataMail mail, MailListPanel listPanel)
     {
-        (dataMail, this.listPanel) = (mail, listPanel);
+        dataMail = mail;
+        this.listPanel = listPanel;
         textTitle.Content = TavoLocalization.RichTextTransHyper(mail.title);
         textSendTime.Content = $"{mail.sendTime:yyyy-MM-dd}";
         textSender.Content = $"{TavoLocalization.GetUI("Mail", "Sender")} {mail.sender}";

@@ -14,7 +14,9 @@ public class ServerMessage : TavoJSONObject
 
     public ServerMessage(string name, Json json) : base(json)
     {
-        (this.name, id, senderId) = (name, GetId(json), GetSenderId(json));
+        this.name = name;
+        id = GetId(json);
+        senderId = GetSenderId(json);
         sender = TavoJSONObjectReader.ReadStr(json, "sender", "");
         type = TavoJSONObjectReader.ReadInt(json, "type", Type_System);
         sendTime = TavoJSONObjectReader.ReadDateTimeTS(json, "sendTimeTS");

@@ -20,9 +20,11 @@ sealed class Livery
         if (heading.Has("as"))
         {
             var other = book.Find(heading.Text("as", ""), heading.Place);
-            (heading, steps) = (heading.Over(other.Heading), other.Steps.Concat(steps));
+            heading = heading.Over(other.Heading);
+            steps = other.Steps.Concat(steps);
         }
-        (name, parent) = (recipe.Name, heading.Text("as", ""));
+        name = recipe.Name;
+        parent = heading.Text("as", "");
         IsAlive = heading.Has("alive");
         IsPatched = heading.Has("patched");
         var slips = new Slips();
@@ -31,7 +33,9 @@ sealed class Livery
         PatchShare = heading.Number("patches", 0);
         PatchStrength = heading.Number("strength", 0);
         heading.ExpectAllRead();
-        (Hull, Trim, White) = (this["hull", heading], this["trim", heading], this["white", heading]);
+        Hull = this["hull", heading];
+        Trim = this["trim", heading];
+        White = this["white", heading];
     }
 
     void Read(Step step)

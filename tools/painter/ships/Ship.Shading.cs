@@ -109,7 +109,9 @@ sealed partial class Ship
     (Vector3[] Body, float[] Cover, Vector3[] Glow) Reduce()
     {
         var share = 1f / (fine * fine);
-        var (body, cover, glow) = (new Vector3[width * height], new float[width * height], new Vector3[width * height]);
+        var body = new Vector3[width * height];
+        var cover = new float[width * height];
+        var glow = new Vector3[width * height];
         for (var i = 0; i < samples.Length; i++)
         {
             ref var at = ref samples[i];

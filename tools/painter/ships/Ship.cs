@@ -58,9 +58,13 @@ sealed partial class Ship
 
     Ship(Order order, Livery livery, float density, float overhang)
     {
-        var (heading, wishes) = (order.Recipe.Heading, order.Wishes);
-        (this.livery, this.density, margin) = (livery, density, 10 + overhang);
-        (isMirrored, isArmed) = (wishes.Has("mirror"), wishes.Has("armed"));
+        var heading = order.Recipe.Heading;
+        var wishes = order.Wishes;
+        this.livery = livery;
+        this.density = density;
+        margin = 10 + overhang;
+        isMirrored = wishes.Has("mirror");
+        isArmed = wishes.Has("armed");
         width = (int)MathF.Ceiling((heading.Number("wid", 60) + 2 * margin) * density / 2) * 2;
         height = (int)MathF.Ceiling((heading.Number("len", 80) + 2 * margin) * density);
         fine = Math.Clamp((int)(4.3f / density), 2, 4);

@@ -25,7 +25,9 @@ static class Band
         TryInstruments(score, book);
         var isRound = !heading.Has("ends");
         var length = Wave.Samples(score.Seconds + heading.Number("ends", 0));
-        var (mix, alone, toRoom) = (new Wave(length), new Wave(length), new float[length]);
+        var mix = new Wave(length);
+        var alone = new Wave(length);
+        var toRoom = new float[length];
         foreach (var voice in score.Voices.Where(voice => only == null || voice.Name == only))
         {
             alone.Clear();

@@ -25,8 +25,10 @@ sealed class Envelope
     public void Shape(float[] sound)
     {
         int rising = Wave.Samples(attack), high = rising + Wave.Samples(hold), released = float.IsFinite(end) ? Wave.Samples(end) : sound.Length;
-        var (falling, dying) = (Share(decay), Share(release));
-        var (fall, life) = (1f, 1f);
+        var falling = Share(decay);
+        var dying = Share(release);
+        var fall = 1f;
+        var life = 1f;
         for (var i = 0; i < sound.Length; i++)
         {
             if (i > high) fall *= falling;

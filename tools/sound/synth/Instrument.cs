@@ -11,7 +11,8 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
 
     public Wave Play(Note note, Random random)
     {
-        var (sounds, slips) = (new List<Sound>(), new Slips());
+        var sounds = new List<Sound>();
+        var slips = new Slips();
         foreach (var layer in layers) slips.Try(layer, () => sounds.AddRange(Sounds(layer, note, random)));
         slips.Tell();
         var wave = new Wave(sounds.Max(sound => Wave.Samples(sound.At) + sound.Left.Length));
@@ -21,13 +22,16 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
 
     IEnumerable<Sound> Sounds(Step layer, Note note, Random random)
     {
-        var (at, pan, wide) = (layer.Number("at", 0), layer.Number("pan", 0), layer.Number("wide", 0));
+        var at = layer.Number("at", 0);
+        var pan = layer.Number("pan", 0);
+        var wide = layer.Number("wide", 0);
         // "touch" is how much softer the layer gets with the note.
         var gain = Wave.FromDecibels(layer.Number("level", 0)) * MathF.Pow(note.Force, layer.Number("touch", 1.5f));
         if (layer.Word == "play")
         {
             var instrument = book.Instrument(layer.Items[0], layer.Place);
-            var (step, length) = (layer.Number("step", 0.1f), layer.Number("for", 0.3f));
+            var step = layer.Number("step", 0.1f);
+            var length = layer.Number("for", 0.3f);
             foreach (var name in layer.Items.Skip(1))
             {
                 var wave = instrument.Play(new Note(Piano.Hertz(Piano.Key(name, layer)) * note.Detune, length, 0.8f), random);
@@ -61,7 +65,8 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
     static void Even(float[] sound)
     {
         var moment = Math.Min(sound.Length, Wave.Samples(0.025f));
-        var (sum, most) = (0.0, 1e-9);
+        var sum = 0.0;
+        var most = 1e-9;
         for (var i = 0; i < sound.Length; i++)
         {
             sum += sound[i] * sound[i] - (i < moment ? 0 : sound[i - moment] * sound[i - moment]);

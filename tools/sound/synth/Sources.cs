@@ -38,7 +38,9 @@ static class Sources
             // One leads; were all equally strong, they would cancel each other now and then.
             var strength = player == 0 ? 1 : players == 2 ? 0.35f : 0.7f;
             var cents = player == 0 ? 0 : spread * (player % 2 == 0 ? -1 : 1) * (player + 1) / players + Spread(random, 1.5f);
-            var (phase, side, sway) = (players == 1 && rate == 0 ? 0 : random.NextDouble(), 0.0, random.NextDouble());
+            var phase = players == 1 && rate == 0 ? 0 : random.NextDouble();
+            var side = 0.0;
+            var sway = random.NextDouble();
             var own = MathF.Pow(2, cents / 1200);
             var hertz = 0f;
             var swell = 0f;
@@ -115,7 +117,8 @@ static class Sources
         var sound = new float[length];
         var rate = new Curve(step, "rate", "50", note);
         var fall = MathF.Exp(-1 / (step.Number("grain", 0.0012f) * Wave.Rate));
-        var (grain, chance) = (0f, 0f);
+        var grain = 0f;
+        var chance = 0f;
         for (var i = 0; i < length; i++)
         {
             if (i % 32 == 0) chance = rate.At(i / (float)Wave.Rate, length / (float)Wave.Rate) / Wave.Rate;

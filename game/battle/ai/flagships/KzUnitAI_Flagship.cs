@@ -30,7 +30,8 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
 
     protected override void OnInit()
     {
-        (enableRotateBack, longestGun) = (false, 0);
+        enableRotateBack = false;
+        longestGun = 0;
         if (unit is not AssembleUnit ship) return;
         foreach (var part in ship.allParts)
             if (part.partImp is Weapon weapon) longestGun = MathF.Max(longestGun, weapon.fireDistance);

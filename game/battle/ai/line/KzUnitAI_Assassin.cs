@@ -27,7 +27,8 @@ public class KzUnitAI_Assassin : KzUnitAI
     // The buff of its last life is back in the pool, and may be on another ship by now.
     protected override void OnInit()
     {
-        (inRisk, extraSpeed) = (false, 0);
+        inRisk = false;
+        extraSpeed = 0;
         Blink(false);
         buff = Buff.CreateAndAdd<BuffAssassin>(unit, null, "Assassin");
     }

@@ -15,7 +15,8 @@ public class KzUnitAI_MedicToBoss : KzUnitAI
 
     protected override void OnInit()
     {
-        (boss, timer) = (null, 0);
+        boss = null;
+        timer = 0;
         skill = unit.skillList.Get("MedicLinkToBoss") as SkillMedicLinkToBoss;
     }
 

@@ -10,7 +10,11 @@ public class KzUnitAI_Merchant : KzUnitAI
     Action callOnArrive;
 
     // Until it is told otherwise it is bound for the end of its lane.
-    protected override void OnInit() => (endPos, callOnArrive) = (endOfLane, null);
+    protected override void OnInit()
+    {
+        endPos = endOfLane;
+        callOnArrive = null;
+    }
 
     public void SetMerchant(Vector2 startPos, Vector2 dstPos, Action callOnArrive, Action callOnDead)
     {

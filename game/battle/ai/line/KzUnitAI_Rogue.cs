@@ -36,7 +36,11 @@ public class KzUnitAI_Rogue : KzUnitAI
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)
     {
         castReadyTimer = MathF.Max(0, castReadyTimer - Clock.Delta);
-        if (isFirstFrame) (skillTarget, inMoveStateTimer) = (null, 0);
+        if (isFirstFrame)
+        {
+            skillTarget = null;
+            inMoveStateTimer = 0;
+        }
         inMoveStateTimer += Clock.Delta;
         if (!hasCast && castReadyTimer == 0 && unit.isAlive && Prey().Lives(out var prey))
         {

@@ -21,7 +21,12 @@ public class RVO2DPathAI : Component
     float nextRepath;
     bool canSearchAgain = true;
 
-    protected override void Created() => (seeker, controller, inMovig) = (Get<PathSeeker>(), Get<AvoidanceAgent>(), false);
+    protected override void Created()
+    {
+        seeker = Get<PathSeeker>();
+        controller = Get<AvoidanceAgent>();
+        inMovig = false;
+    }
 
     public void SetTarget(Vector2 target)
     {
@@ -37,7 +42,11 @@ public class RVO2DPathAI : Component
         seeker.StartPath(Object.Position2, target, OnPathComplete);
     }
 
-    public void Stop() => (vectorPath, inMovig) = (null, false);
+    public void Stop()
+    {
+        vectorPath = null;
+        inMovig = false;
+    }
 
     public void OnPathComplete(List<Vector2> path)
     {
@@ -73,7 +82,8 @@ public class RVO2DPathAI : Component
     // It is within four frames of the point, and beyond it as the leg runs.
     bool HasPassedWaypoint()
     {
-        var (before, point) = (vectorPath[currentWaypointIndex - 1], vectorPath[currentWaypointIndex]);
+        var before = vectorPath[currentWaypointIndex - 1];
+        var point = vectorPath[currentWaypointIndex];
         var isNear = Vector2.Distance(point, Object.Position2) <= 4 * controller.maxSpeed * Clock.Delta;
         return isNear && Vector2.Dot(point - before, Object.Position2 - point) >= 0;
     }

@@ -21,7 +21,8 @@ public class KzUnitAI_DefenceField : KzUnitAI
 
     public void InitDefenceField(float lifeTimeAfterArrive)
     {
-        (arrive, timer) = (false, lifeTimeAfterArrive);
+        arrive = false;
+        timer = lifeTimeAfterArrive;
         ShowField(true);
     }
 

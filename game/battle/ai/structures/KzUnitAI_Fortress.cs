@@ -44,7 +44,9 @@ public class KzUnitAI_Fortress : KzUnitAI
     protected override void OnInit()
     {
         form = Form.Ship;
-        (_destPos, _offset, _hpRecoverTimer) = (0, 0, 0);
+        _destPos = 0;
+        _offset = 0;
+        _hpRecoverTimer = 0;
         wings.Rest(isShown: true);
         cannons.Rest(isShown: false);
     }
@@ -93,7 +95,9 @@ public class KzUnitAI_Fortress : KzUnitAI
         if (FindAnythingInReach())
         {
             FireBroadside();
-            (_noAttackTimer, _hpRecoverTimer, idleSeconds) = (noAttackDuration, 0, 0);
+            _noAttackTimer = noAttackDuration;
+            _hpRecoverTimer = 0;
+            idleSeconds = 0;
             return;
         }
         CeaseFire();
@@ -142,7 +146,8 @@ public class KzUnitAI_Fortress : KzUnitAI
 
     void BeginChange(Form change, FoldingPieces coming, FoldingPieces going)
     {
-        (form, changeTimer) = (change, changeSeconds);
+        form = change;
+        changeTimer = changeSeconds;
         StandAndFire(false);
         coming.SlideOut();
         going.SlideIn();
@@ -153,7 +158,8 @@ public class KzUnitAI_Fortress : KzUnitAI
     {
         form = form == Form.Unfolding ? Form.Fortress : Form.Ship;
         (isDeployed ? wings : cannons).Rest(isShown: false);
-        (_noAttackTimer, idleSeconds) = (noAttackDuration, 0);
+        _noAttackTimer = noAttackDuration;
+        idleSeconds = 0;
         _hpRecoverTimer = isDeployed ? 0 : Unit.RECOVERY_CYCLE;
         if (!unit.isAlive) return;
         unit.curHp += unit.hp / 10;

@@ -61,7 +61,8 @@ public class KzUnitAI_MiniFighter : KzUnitAI_Summoned
 
     Vector2 PointInOpenField()
     {
-        var (heading, hop) = (unit.up, TavoRandom.Range(shortHop, longHop));
+        var heading = unit.up;
+        var hop = TavoRandom.Range(shortHop, longHop);
         if (FindUnit(KzConst.battleAllSearchDis))
         {
             var way = m_AttackTargetUnit.position - unit.position;

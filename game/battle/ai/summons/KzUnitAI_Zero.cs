@@ -15,7 +15,11 @@ public class KzUnitAI_Zero : KzUnitAI_Summoned
 
     float step => unit.engine.moveSpeed * Clock.Delta;
 
-    protected override void OnInit() => (weavePhase, orignX) = (0, x);
+    protected override void OnInit()
+    {
+        weavePhase = 0;
+        orignX = x;
+    }
 
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)
     {

@@ -24,7 +24,12 @@ public class BuffGreed : Buff
     int money;
     float prob;
 
-    protected override void OnInit() => (attackOnEffect, money, prob) = (true, (int)Attr("money"), Attr("prob"));
+    protected override void OnInit()
+    {
+        attackOnEffect = true;
+        money = (int)Attr("money");
+        prob = Attr("prob");
+    }
 
     public override void OnAttackOn(TargetPick pick, Vector2 attackFromPos, AttackInfo orignInfo, AttackInfo aeInfo,
         IDamageSource damageSource)

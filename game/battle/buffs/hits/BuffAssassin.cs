@@ -12,7 +12,11 @@ public class BuffAssassin : Buff
     public void StartInvincible() => timerInvincible = invincibleSeconds;
     public void EndInvincible() => timerInvincible = 0;
 
-    protected override void OnInit() => (damageByEffect, timerInvincible) = (true, 0);
+    protected override void OnInit()
+    {
+        damageByEffect = true;
+        timerInvincible = 0;
+    }
 
     protected override void OnUpdate()
     {

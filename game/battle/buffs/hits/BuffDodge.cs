@@ -25,7 +25,11 @@ public class BuffDodge : Buff
         Enter(allDodgeTime > 0 ? State.Ready : State.Cooldown);
     }
 
-    void Enter(State next) => (state, timer) = (next, 0);
+    void Enter(State next)
+    {
+        state = next;
+        timer = 0;
+    }
 
     protected override void OnUpdate()
     {

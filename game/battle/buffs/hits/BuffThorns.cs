@@ -11,7 +11,12 @@ public class BuffThorns : Buff
     public SkillThorns skill;
     AttackInfo answer;
 
-    protected override void OnInit() => (damageByEffect, skill, answer) = (true, srcSkill as SkillThorns, null);
+    protected override void OnInit()
+    {
+        damageByEffect = true;
+        skill = srcSkill as SkillThorns;
+        answer = null;
+    }
 
     public override void OnDamageBy(Unit attacker, in Damage damage, ref int realDamageModify)
     {
@@ -20,7 +25,8 @@ public class BuffThorns : Buff
         if (answer == null)
         {
             answer = skill.attackInfo.Copy();
-            (answer.srcBuff, answer.triggerAttackEffect) = (this, false);
+            answer.srcBuff = this;
+            answer.triggerAttackEffect = false;
         }
         var direction = KzUtils.AngleToDir(TavoRandom.Range(0, directions) * (360f / directions));
         BulletManager.CreateBullet(skill.flyerTypeName, direction, skill.unit.position + direction * startDistance, skill.unit, answer);

@@ -34,7 +34,8 @@ public class BuffSecondaryDamage : Buff
 
     protected override void OnInit()
     {
-        (attackOnEffect, attackInfo) = (true, null);
+        attackOnEffect = true;
+        attackInfo = null;
         strength = Attr(StrengthKey);
         damageType = srcSkill.attr.info.GetEnumCombin("damageType", DamageType.Normal);
     }

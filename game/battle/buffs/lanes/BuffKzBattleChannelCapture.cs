@@ -49,7 +49,11 @@ public class BuffKzBattleChannelCapture : Buff
     /// <summary>The percent by which the lane strengthens the unit; 0 in a lane that its side does not own.</summary>
     float Percent => capture[unitOn.playerId][ai.channel] is var level and not notOwned ? GetPercentAdd(level) : 0;
 
-    protected override void OnInit() => (ai, timer) = (unitOn.Get<KzUnitAI>(), mendInterval);
+    protected override void OnInit()
+    {
+        ai = unitOn.Get<KzUnitAI>();
+        timer = mendInterval;
+    }
 
     protected override void OnStart()
     {

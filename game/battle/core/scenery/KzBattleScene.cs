@@ -17,7 +17,8 @@ public class KzBattleScene : Component
 
     protected override void Start()
     {
-        var (mode, id) = (KzBattle.gameMode, KzBattle.missionId);
+        var mode = KzBattle.gameMode;
+        var id = KzBattle.missionId;
         sky.Sprite = Picture("Background", SkyOf(mode, id));
         var number = PlanetOf(mode, mode == KzGameMode.Endless ? KzWorldData.endless.levelId : id);
         planet.Sprite = number == null ? null : Picture("Planet", number.ToString());

@@ -19,7 +19,8 @@ public abstract class Nebula(float slowest, float fastest, float leftEnd, float 
     {
         cloud = Get<SpriteRenderer>();
         alpha = cloud.Color.A;
-        (speed, phase) = (Dice.Looks.Range(slowest, fastest), Dice.Looks.Range(0, halfBreath));
+        speed = Dice.Looks.Range(slowest, fastest);
+        phase = Dice.Looks.Range(0, halfBreath);
         Object.Angle = Dice.Looks.Range(0f, 360f);
     }
 

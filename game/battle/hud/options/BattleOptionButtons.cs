@@ -66,7 +66,8 @@ public class Kz2BattleShowPopTextButton : BattleOptionButton
     protected override void Created()
     {
         base.Created();
-        (colorText, colorHighlight) = (textTips.Color, highlight.Color);
+        colorText = textTips.Color;
+        colorHighlight = highlight.Color;
     }
 
     protected override void Enabled() => Show(Math.Clamp(KzOption.battleShowPopMode, 0, modeCount - 1));

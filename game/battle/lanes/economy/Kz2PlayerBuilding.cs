@@ -70,9 +70,15 @@ public class Kz2PlayerBuilding
     public void Init(int playerId, int initPoint, float recoverSpeed, int initSkillPoint, float skillRecoverSpeed,
         BaseSkill baseSkill, float rocoverScaleOnBoss)
     {
-        (this.playerId, this.baseSkill, this.rocoverScaleOnBoss) = (playerId, baseSkill, rocoverScaleOnBoss);
-        (point, this.recoverSpeed, recover) = (initPoint, recoverSpeed, 0);
-        (skillPoint, this.skillRecoverSpeed, skillRecover) = (initSkillPoint, skillRecoverSpeed, 0);
+        this.playerId = playerId;
+        this.baseSkill = baseSkill;
+        this.rocoverScaleOnBoss = rocoverScaleOnBoss;
+        point = initPoint;
+        this.recoverSpeed = recoverSpeed;
+        recover = 0;
+        skillPoint = initSkillPoint;
+        this.skillRecoverSpeed = skillRecoverSpeed;
+        skillRecover = 0;
         customUnitCreateCDTimer = customUnitCreateCDDuration = customUnitCDFirst;
     }
 
@@ -208,7 +214,8 @@ public class Kz2PlayerBuilding
 
     void Launch(Purchase order, bool isFirst)
     {
-        var (unit, idx) = (Spawn(order, isFirst), order.Slot);
+        var unit = Spawn(order, isFirst);
+        var idx = order.Slot;
         var held = IsSkillUnit(idx) ? PriceOf(idx) : 0;
         if (held > 0 || HasLimit(idx)) holders.Add(new Holder(unit, unit != null ? unit.life : 0, idx, held));
     }

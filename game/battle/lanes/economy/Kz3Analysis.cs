@@ -19,7 +19,9 @@ public class Kz3Analysis
 
         internal void Count(TavoLinkedList<KzUnitAI> ships)
         {
-            (point, count, maxDisRate) = (0, 0, 0);
+            point = 0;
+            count = 0;
+            maxDisRate = 0;
             var progressSum = 0f;
             foreach (var ai in ships)
             {
@@ -64,7 +66,9 @@ public class Kz3Analysis
 
     public void Analysis(TavoLinkedList<KzUnitAI>[] myChlUnits, TavoLinkedList<KzUnitAI>[] oppChlUnits)
     {
-        (leastAdv, mostEnemyPoint, mostEnemyPointDiff) = (0, noLane, noLane);
+        leastAdv = 0;
+        mostEnemyPoint = noLane;
+        mostEnemyPointDiff = noLane;
         for (var lane = 0; lane < laneCount; lane++)
         {
             myData[lane].Count(myChlUnits[lane]);

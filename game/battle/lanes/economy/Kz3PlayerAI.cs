@@ -37,7 +37,8 @@ public partial class Kz3PlayerAI
 
     public Kz3PlayerAI(Kz2PlayerBuilding building, BaseSkill skill, AIPreference aiPreference)
     {
-        (this.building, this.skill) = (building, skill);
+        this.building = building;
+        this.skill = skill;
         SortRosterByRole();
         this.aiPreference = new AIPreference
         {
@@ -46,7 +47,10 @@ public partial class Kz3PlayerAI
         };
         if (cheatLevel > 0) building.buffSkillRecoverSpeedAdd += KzConst.battleAICheatSkillPointSpeedAdd * cheatLevel;
         if (KzSetting.IsHard())
-            (building.recoverSpeed, building.point) = (KzConst.battleHardModeBuildPointSpeed, KzConst.battleHardModeInitBuildPoint);
+        {
+            building.recoverSpeed = KzConst.battleHardModeBuildPointSpeed;
+            building.point = KzConst.battleHardModeInitBuildPoint;
+        }
 
         SetNextRushBuild(0);
         SetNextCheatBuild();

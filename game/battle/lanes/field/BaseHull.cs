@@ -26,7 +26,8 @@ public class BaseHull : Component
     /// <param name="turretName">Empty for a base without turrets.</param>
     public void Init(PlayerData player, string unitName, int level, int star, string turretName, int turretLevel, int turretStar)
     {
-        (playerId, faction) = (player.playerId, player.faction);
+        playerId = player.playerId;
+        faction = player.faction;
         var y = playerId == 0 ? -KzConst.battleKzBasePosY : KzConst.battleKzBasePosY;
         var angle = playerId == 0 ? 0 : 180;
         Object.Position = new Vector3(0, y, 0);

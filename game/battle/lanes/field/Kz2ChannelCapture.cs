@@ -49,7 +49,12 @@ public class Kz2ChannelCapture : Component
         mark.Color = mark.Color.WithAlpha(0);
     }
 
-    public void Capture(Own who, float captureRate) => (newOwn, this.captureRate) = (who, captureRate);
+    public void Capture(Own who, float captureRate)
+    {
+        newOwn = who;
+        this.captureRate = captureRate;
+    }
+
     public void CancelCapture(float captureRate) => Capture(curOwn, captureRate);
 
     public void Disable() => Object.IsOn = textProgress.Object.IsOn = textDesc.Object.IsOn = false;

@@ -45,7 +45,8 @@ public class Lanes
 
     void Recount(int side, int lane)
     {
-        var (units, cells) = (chlUnits[side][lane], subChlUses[side][lane]);
+        var units = chlUnits[side][lane];
+        var cells = subChlUses[side][lane];
         LaneList.RemoveGone(units, side, "Main");
         foreach (var cell in cells) cell.Clear();
         foreach (var ai in units) ai.CalcSubChlUse(cells);

@@ -9,7 +9,11 @@ public class SubChlUse
     public bool locked;
     public int count;
 
-    public void Clear() => (locked, count) = (false, 0);
+    public void Clear()
+    {
+        locked = false;
+        count = 0;
+    }
 
     public static List<SubChlUse> Row(int length) => [.. Enumerable.Range(0, length).Select(_ => new SubChlUse())];
 

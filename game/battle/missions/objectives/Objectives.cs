@@ -87,13 +87,17 @@ public class MELeave : HoldOut
         if (battle == null) return;
         battle.enemy1Building.point = 0;
         var purse = battle.player0Building;
-        (purse.point, purse.skillPoint) = (onlyPoints, 0);
-        (purse.recoverSpeed, purse.skillRecoverSpeed, purse.disableRecover) = (0.1f, 0.1f, true);
+        purse.point = onlyPoints;
+        purse.skillPoint = 0;
+        purse.recoverSpeed = 0.1f;
+        purse.skillRecoverSpeed = 0.1f;
+        purse.disableRecover = true;
     }
 
     public override void OnUpdate()
     {
-        (battle.eventTurretFirstShieldLock, battle.eventTurretShieldLock) = (false, true);
+        battle.eventTurretFirstShieldLock = false;
+        battle.eventTurretShieldLock = true;
         base.OnUpdate();
     }
 }
@@ -133,7 +137,8 @@ public class MEPirate : MissionEvent
         KzBattle.gameTime = mission.quest.loseQuestParam2;
         if (Kz2BattleMain.instance == null) return;
         var purse = Kz2BattleMain.instance.player0Building;
-        (purse.skillPoint, purse.skillRecoverSpeed) = (0, 0.1f);
+        purse.skillPoint = 0;
+        purse.skillRecoverSpeed = 0.1f;
     }
 
     public override void OnUpdate() => Kz2BattleMain.instance.eventTurretFirstShieldLock = Kz2BattleMain.instance.eventTurretShieldLock_ME = false;

@@ -21,7 +21,8 @@ class Towers(int side, string fallenKey)
     public void Place(EventLine line, KzMissionList.Mission mission)
     {
         count = line.Int(1);
-        var (names, xs, ys) = (line.Texts(2), line.Texts(3), line.Texts(4));
+        var names = line.Texts(2);
+        var (xs, ys) = (line.Texts(3), line.Texts(4));
         for (var i = 0; i < count; i++)
         {
             var place = new Vector2(EventLine.ToInt(xs[i]), EventLine.ToInt(ys[i]));

@@ -84,7 +84,8 @@ public class MEWaves_Movie_Unit : MEWaves_Movie_Unit_NoBattle
     protected override void Read(EventLine line)
     {
         base.Read(line);
-        (delay, delayEnter) = (line.Float(5), line.Float(6));
+        delay = line.Float(5);
+        delayEnter = line.Float(6);
     }
 
     protected override void Spawn() => KzBattleMovieMain.instance.CreateUnit(player, info, offsetX, offsetY, delayEnter);

@@ -95,7 +95,9 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
     void SetLoot()
     {
         loot.SetRules(ConfigSimpleDrop._);
-        (loot.bossDropRandom, loot.goodLuckDropRandom, loot.goodLuckDrop) = (null, null, null);
+        loot.bossDropRandom = null;
+        loot.goodLuckDropRandom = null;
+        loot.goodLuckDrop = null;
         loot.questMoneyBase = ConfigSimpleDrop.GetQuestMoneyBase(missionId);
         KzItemDropper.Reset();
         KzItemDropper.Init();
@@ -147,9 +149,14 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
 
     void FollowFlagships()
     {
-        var (sum, living) = (0f, 0);
+        var sum = 0f;
+        var living = 0;
         foreach (var flagship in playerCustomUnits)
-            if (flagship != null && flagship.isAlive) (sum, living) = (sum + flagship.position.Y, living + 1);
+            if (flagship != null && flagship.isAlive)
+            {
+                sum += flagship.position.Y;
+                living++;
+            }
         if (living == 0) GameLose();
         else playerMainUnit.Position2 = new Vector2(0, sum / living);
     }

@@ -54,7 +54,9 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
     /// <summary>Shows the button's state. It flashes when it becomes ready and needs the player.</summary>
     protected void Show(bool isReady, Sprite frame, Color mask, float covered)
     {
-        (imageFrame.Sprite, imageMask.Color, imageMask.FillAmount) = (frame, mask, isReady ? 0 : covered);
+        imageFrame.Sprite = frame;
+        imageMask.Color = mask;
+        imageMask.FillAmount = isReady ? 0 : covered;
         imageIcon.Alpha = isReady || mask != waitingMask ? 1 : dimShare;
         if (isReady && !lastReadyState && !autoCast) imageLight.FadeTo(1, flashTime).Loop(LoopKind.BackAndForth, 2);
         lastReadyState = isReady;
@@ -72,7 +74,8 @@ public class KzBattleSimpleUnitButton : AutoCastButton
 
     public void Init(KzBattleSimplePlayerBuild building, int idx)
     {
-        (this.building, unitIdx) = (building, idx);
+        this.building = building;
+        unitIdx = idx;
         var build = building.unitBuildList[idx];
         textCount.Content = "x" + build.count;
         Init(KzUIUtils.LoadSprite("GUI/UnitIcon", build.unitInfo.name), "KzAutoCastUnit_" + idx);

@@ -40,7 +40,9 @@ public static class KzCruiseFastFight
         requireFightCount = fightCount;
         var winPoints = Fight(playerFleet, curEnemyInfo);
 
-        var (id, diffcult, done) = (playerFleet.winPoint, (int)curEnemyInfo.mode, realFightCount);
+        var id = playerFleet.winPoint;
+        var diffcult = (int)curEnemyInfo.mode;
+        var done = realFightCount;
         var request = DataAPI.Mission_FastFight(KzGameMode.Cruise, id, diffcult, KzUtils.GetMissionStr(KzGameMode.Cruise, diffcult, id), done,
             totalRewardList, new PlayerItemChange(KzFastFight.token, done * tokenCost), done * fuelCost, playerFleet, winPoints, null);
         request.AddRspSucc(_ => TellQuests(playerFleet));
@@ -56,10 +58,12 @@ public static class KzCruiseFastFight
         cruiseModeLoot.Clear();
 
         int experience = ConfigCruiseDrop._.QuestPlayerBaseExp;
-        var (allMoney, allPoints) = (0, 0);
+        var allMoney = 0;
+        var allPoints = 0;
         do
         {
-            var (money, points) = (ConfigCruiseDrop.GetQuestMoneyBase(enemy.mode), ConfigCruise.GetWinPoint(enemy.mode));
+            var money = ConfigCruiseDrop.GetQuestMoneyBase(enemy.mode);
+            var points = ConfigCruise.GetWinPoint(enemy.mode);
             var find = FindsOf(enemy.mode).Create(fleet.MFLevel, fleet.RollCLevel(enemy.mode), money);
             List<IReward> finds = find == null ? [] : [find];
             recordRewardShowList.Add([new RewardPlayerBaseExp(experience), Points(points), Money(money), .. finds]);

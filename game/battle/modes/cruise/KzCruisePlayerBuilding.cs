@@ -73,7 +73,11 @@ public class KzCruisePlayerBuilding
         var type = fleet.units?.ElementAtOrDefault(slot);
         var count = fleet.counts?.ElementAtOrDefault(slot) ?? 0;
 
-        if (design > 0) (customUnits[slot], counts[slot]) = (design, 1);
+        if (design > 0)
+        {
+            customUnits[slot] = design;
+            counts[slot] = 1;
+        }
         if (!string.IsNullOrEmpty(prefab))
         {
             prefabUnits[slot] = player.prefabUnits.Get(prefab)?.ToGenericData()
@@ -113,7 +117,8 @@ public class KzCruisePlayerBuilding
     void CreateFlagship(int slot, Vector3 place)
     {
         bossCount++;
-        var (design, prefab) = (customUnits[slot], prefabUnits[slot]);
+        var design = customUnits[slot];
+        var prefab = prefabUnits[slot];
         if (design > 0) Attempt("CreateCustomUnit", "id=" + design, () => battle.CreateCustomUnit(playerId, faction, design, place));
         else Attempt("CreatePrefabUnit", "prefabName=" + prefab.name, () => battle.CreatePrefabUnit(playerId, faction, prefab, place));
     }

@@ -56,7 +56,12 @@ public class KzEndlessRankPanel : Component
         buttonBestLevelRank.Click += () => OpenList(RankType.EndlessBestLevelWeek);
     }
 
-    protected override void Enabled() => (mainPanel.Alpha, mainPanel.Interactable, shown) = (0, false, null);
+    protected override void Enabled()
+    {
+        mainPanel.Alpha = 0;
+        mainPanel.Interactable = false;
+        shown = null;
+    }
 
     /// <summary>Asks the server for the player's places now, however fresh the last answer is.</summary>
     public void Init() => ranks.DTRL_GetRequest(DataUserRank.RankQueryType_Endless, true);

@@ -86,7 +86,8 @@ public partial class KzEndlessData
 
     bool FixLevels()
     {
-        var (level, star) = (curLevel, StarOf(curLevel));
+        var level = curLevel;
+        var star = StarOf(curLevel);
         var ofShips = mission.units.Select(unit => (unit.level, unit.star));
         (int, int)[] found = [(mission.baseInfo.level, mission.baseInfo.star), (mission.level, mission.star), .. ofShips];
         if (found.All(pair => pair == (level, star))) return false;

@@ -52,7 +52,8 @@ public class FleetStrengthPanel : Component
     public void Show(int count)
     {
         if (count == shown) return;
-        (shown, most) = (count, Math.Max(most, count));
+        shown = count;
+        most = Math.Max(most, count);
         textFleetName.Content = $"{fleetName}: {count}";
         imageLeft.FillAmount = (float)count / most;
     }

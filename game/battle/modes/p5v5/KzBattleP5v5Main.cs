@@ -29,7 +29,9 @@ public class KzBattleP5v5Main : FleetBattleMain
     protected override void Prepare()
     {
         instance = this;
-        (KzBattle.gameMode, KzBattle.diffcult, KzBattle.gameTime) = (KzGameMode.P5v5, 0, (int)KzConst.battleP5v5GameTime);
+        KzBattle.gameMode = KzGameMode.P5v5;
+        KzBattle.diffcult = 0;
+        KzBattle.gameTime = (int)KzConst.battleP5v5GameTime;
         base.Prepare();
     }
 

@@ -72,8 +72,11 @@ public class KzBattleRewardP5v5
 {
     public virtual TavoRequest MissionComplete(KzGameMode mode, int missionId, int diffcult, bool win)
     {
-        var (label, fleet) = (KzUtils.GetMissionStr(mode, diffcult, missionId), KzGlobalBattleP5v5.FleetOf(0));
-        var (opponent, opponentFleet, record) = (KzGlobalBattleP5v5.player1UserId, KzGlobalBattleP5v5.player1FleetId, KzGlobalBattleP5v5.pvpRecordId);
+        var label = KzUtils.GetMissionStr(mode, diffcult, missionId);
+        var fleet = KzGlobalBattleP5v5.FleetOf(0);
+        var opponent = KzGlobalBattleP5v5.player1UserId;
+        var opponentFleet = KzGlobalBattleP5v5.player1FleetId;
+        var record = KzGlobalBattleP5v5.pvpRecordId;
         return win
             ? DataAPI.Mission_P5v5Complete(mode, missionId, diffcult, 1, label, fleet, opponent, opponentFleet, record)
             : DataAPI.Mission_P5v5Fail(mode, missionId, diffcult, 0, label, fleet, opponent, opponentFleet, record);

@@ -40,7 +40,8 @@ public abstract class SweepDialog : ModalDialogMoveShow
         textMissionTitle.Content = title;
         foreach (var record in recordList) record.Object.IsOn = false;
         KeepRoomFor(Math.Min(records.Count, recordList.Count));
-        (goResult.IsOn, goWaiting.IsOn) = (false, true);
+        goResult.IsOn = false;
+        goWaiting.IsOn = true;
         goWaiting.Get<CanvasGroup>().Alpha = 1;
         Run(Follow(sweep));
     }

@@ -29,8 +29,12 @@ public abstract class Blast : Projectile
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
         Object.Position = new Vector3(p, 0);
-        (m_Info, m_Unit, m_PlayerId) = (info, fromUnit, playerId);
-        (age, strikesAt, hasStruck) = (0, TAKE_ATTACK_DELAY, false);
+        m_Info = info;
+        m_Unit = fromUnit;
+        m_PlayerId = playerId;
+        age = 0;
+        strikesAt = TAKE_ATTACK_DELAY;
+        hasStruck = false;
         KzAudioPlayer.Play(KzAudio.EffectAOE, 1);
     }
 

@@ -37,7 +37,9 @@ public class FixAOESustained : Projectile
     /// <param name="deBuffName">Empty for none.</param>
     public void Init(Unit fromUnit, int playerId, string deBuffName, Skill skill)
     {
-        (m_Unit, m_PlayerId, m_DebuffName) = (fromUnit, playerId, deBuffName);
+        m_Unit = fromUnit;
+        m_PlayerId = playerId;
+        m_DebuffName = deBuffName;
         faction = fromUnit.faction;
         this.skill = skill;
         m_Info = null;

@@ -96,6 +96,8 @@ public class RangeFlamer : Projectile
     void ShapeFlame(float rate, float arc, Color? whenFast)
     {
         m_PS.Emits = m_PS.HasShape = true;
-        (m_PS.Rate, m_PS.Arc, m_PS.ColorBySpeed) = (rate, arc, whenFast);
+        m_PS.Rate = rate;
+        m_PS.Arc = arc;
+        m_PS.ColorBySpeed = whenFast;
     }
 }

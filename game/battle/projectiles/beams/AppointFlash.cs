@@ -37,7 +37,8 @@ public class AppointFlash : Strike
         distance = info.bulletDistance >= 0 ? info.bulletDistance : infoDistance;
         faction = fromUnit.faction;
         if (!Touch(t, info)) return false;
-        (m_Target, m_Info) = (t, info);
+        m_Target = t;
+        m_Info = info;
         m_AttackTimer = effectDuration;
         xScaleRandom = Dice.Looks.Range(0.85f, 1.15f);
         Show(0);

@@ -37,8 +37,10 @@ public class AppointImpulse : Strike
         if (!m_myUnit.isAlive || !t.isAlive) return;
         faction = fromUnit.faction;
         if (!Touch(t, info)) return;
-        (m_Target, m_Info) = (t, info);
-        (m_GrowthTimer, m_DisappearTimer) = (m_GrowthTime, 0);
+        m_Target = t;
+        m_Info = info;
+        m_GrowthTimer = m_GrowthTime;
+        m_DisappearTimer = 0;
         PutGlow(m_HitEffect, lastAttackDistance);
         Light(m_HitEffect, true);
         StrikeAfter(playDuration / 2, fromUnit, info);

@@ -61,7 +61,9 @@ public class AppointLance : Beam
     public virtual bool Attack(Unit t, AttackInfo info, float duration)
     {
         if (!isIdle || !_targetPick.PickAppointed_BehindShields(t, origin, Object.Up, distance)) return false;
-        (target, m_Info, _duration) = (t, info, duration);
+        target = t;
+        m_Info = info;
+        _duration = duration;
         Enter(State.Growing, 0);
         _alpha = 0;
 
@@ -158,7 +160,11 @@ public class AppointLance : Beam
         Light(m_HitEffect, false);
     }
 
-    void Enter(State state, float time) => (_state, _stateTimer) = (state, time);
+    void Enter(State state, float time)
+    {
+        _state = state;
+        _stateTimer = time;
+    }
 }
 
 /// <summary>A lance whose picture flows towards the target.</summary>

@@ -31,7 +31,8 @@ public abstract class Beam : Projectile
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
-        var (ownWidth, paintedWidth) = (infoBullet.param.GetFloat("width", -1), looks.GetFloat("width", 0));
+        var ownWidth = infoBullet.param.GetFloat("width", -1);
+        var paintedWidth = looks.GetFloat("width", 0);
         width = ownWidth > 0 ? ownWidth : paintedWidth;
         infoHitEffect = looks.GetStr("hitEffect", "");
 

@@ -18,7 +18,8 @@ class CrossingFlow
     {
         textureSpeed = looks.GetFloat("textureSpeed", 1);
         textureLength = looks.GetFloat("textureLength", 100);
-        (this.body, first) = (body, body.Mesh);
+        this.body = body;
+        first = body.Mesh;
         for (var i = 0; i < first.Points.Count; i++) second.AddPoint(Vector2.Zero, Vector2.Zero, first.Colors[i]);
         second.Triangles.AddRange(first.Triangles);
 
@@ -39,7 +40,11 @@ class CrossingFlow
         Beam.LayTexture(first.Uvs, m_coreV1, m_coreV1 + repeats);
         Beam.LayTexture(second.Uvs, m_coreV2, m_coreV2 + repeats, left: 1, right: 0);
         for (var i = 0; i < first.Points.Count; i++) second.Points[i] = first.Points[i];
-        if (overlay != null) (overlay.Color, overlay.On) = (body.Color, true);
+        if (overlay != null)
+        {
+            overlay.Color = body.Color;
+            overlay.On = true;
+        }
     }
 
     public void Hide()

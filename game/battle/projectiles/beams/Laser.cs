@@ -20,7 +20,8 @@ public class Laser : Component
     {
         Object.LocalPosition = Vector3.Zero;
         Object.LocalAngle = 0;
-        (m_PlayerId, m_Info) = (playerId, info);
+        m_PlayerId = playerId;
+        m_Info = info;
     }
 
     public void End() => m_State = LaserState.End;

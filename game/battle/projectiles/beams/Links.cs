@@ -63,7 +63,8 @@ public abstract class LinkBeam : Beam
             Unlink();
             return false;
         }
-        (m_GrowthTimer, _dscTimer) = (dsc, 0);
+        m_GrowthTimer = dsc;
+        _dscTimer = 0;
         Show(0);
         Light(m_HitEffect1, true);
         Light(m_HitEffect2, true);

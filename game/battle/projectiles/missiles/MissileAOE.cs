@@ -167,7 +167,8 @@ public class MissileSecondary : Missile
     {
         Burst(attackInfo.aoeEffect, attackInfo);
         attackInfo.CopyTo(piece);
-        (piece.bulletSpeed, piece.attack) = (speed2, (int)(attack2scale * piece.attack));
+        piece.bulletSpeed = speed2;
+        piece.attack = (int)(attack2scale * piece.attack);
         for (var i = 0; i < attackCount && myUnit != null; i++)
         {
             piece.bulletDistance = attackDistance2 * TavoRandom.Range(0.8f, 1.2f);

@@ -32,7 +32,9 @@ public class Bullet : Projectile, ITouching
         myUnit = fromUnit;
         this.playerId = fromUnit.playerId;
         attackInfo = info;
-        (speed, rotateSpeed, distance) = (info.bulletSpeed, info.bulletRotateSpeed, info.bulletDistance);
+        speed = info.bulletSpeed;
+        rotateSpeed = info.bulletRotateSpeed;
+        distance = info.bulletDistance;
         hitEffect = info.hitEffect;
         leftDistance = distance * TavoRandom.Range(0.95f, 1.05f);
         collided = false;

@@ -90,7 +90,9 @@ public class BulletIon : Bullet
     void Explode()
     {
         m_Info.CopyTo(m_AOEInfo);
-        (m_AOEInfo.aoeEffect, m_AOEInfo.aoeRadius, m_AOEInfo.attack) = (aoeName, m_Info.aoeRadius * 1.5f, baseAttack * 2);
+        m_AOEInfo.aoeEffect = aoeName;
+        m_AOEInfo.aoeRadius = m_Info.aoeRadius * 1.5f;
+        m_AOEInfo.attack = baseAttack * 2;
         Burst(aoeName, m_AOEInfo);
     }
 
@@ -123,7 +125,11 @@ public class BulletIon : Bullet
             direction = KzUtils.AngleToDir(m_Angle);
             Advance(speed);
         }
-        else if (m_Timer > ShortestFlight) (m_Arrive, m_Timer) = (true, 0);
+        else if (m_Timer > ShortestFlight)
+        {
+            m_Arrive = true;
+            m_Timer = 0;
+        }
     }
 
     void Pulse(float radius)

@@ -13,7 +13,8 @@ public class SkillBasePointAdd() : BaseSkill(CastType.Click)
     protected override void OnNew()
     {
         base.OnNew();
-        (pointAdd, recoverAdd) = (attr.GetInt("pointAdd"), attr.Get("recoverAdd"));
+        pointAdd = attr.GetInt("pointAdd");
+        recoverAdd = attr.Get("recoverAdd");
     }
 
     protected override void OnStartCast()

@@ -37,7 +37,8 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
     protected override void OnStartCast()
     {
         if (!IsLaneBattle) return;
-        (inCast, hurriedLane) = (true, castChannel);
+        inCast = true;
+        hurriedLane = castChannel;
         OnUnitOfMySide += OnUnitCreated;
         foreach (var pilot in KzBattle.chlUnits[playerId][castChannel])
             if (pilot != null && !pilot.unit.isDie) Hurry(pilot.unit);    // also those that are still on their entry run

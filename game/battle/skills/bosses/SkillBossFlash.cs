@@ -30,7 +30,8 @@ public class SkillBossFlash() : ShootingSkill("Flash")
 
     void BeginCycle()
     {
-        (untilNextFlash, nextFlash) = (0, 0);
+        untilNextFlash = 0;
+        nextFlash = 0;
         struck.Clear();
     }
 

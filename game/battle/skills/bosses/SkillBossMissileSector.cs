@@ -18,7 +18,8 @@ public class SkillBossMissileSector() : ShootingSkill("Missile")
     protected override void OnNew()
     {
         base.OnNew();
-        (attackCount, circleCount) = (attr.GetInt("attackCount"), attr.GetInt("circleCount"));
+        attackCount = attr.GetInt("attackCount");
+        circleCount = attr.GetInt("circleCount");
         firePoints = PointsNamed(attr.info.GetStr("firePoint", "SectorPoint"));
         shots = Later<Shot>(Shoot);
     }

@@ -39,8 +39,11 @@ public class SkillBossSecondaryMissile() : ShootingSkill("MissileShort")
         var fired = Fire(point, shot);
         if (fired is MissileSecondary missile)
         {
-            (missile.flyerTypeName, missile.attackCount) = (flyerTypeName2, attackCount);
-            (missile.attack2scale, missile.attackDistance2, missile.speed2) = (attack2scale, attackDistance2, speed2);
+            missile.flyerTypeName = flyerTypeName2;
+            missile.attackCount = attackCount;
+            missile.attack2scale = attack2scale;
+            missile.attackDistance2 = attackDistance2;
+            missile.speed2 = speed2;
         }
         else if (Mortal.Alive(fired)) TavoLog.Error($"{this}: the projectile \"{flyerTypeName}\" is no {nameof(MissileSecondary)} and cannot split.");
     }

@@ -26,7 +26,11 @@ public class SkillBossStrafe() : ShootingSkill("Missile")
         shots = Later<Shot>(Shoot);
     }
 
-    protected override void OnInit() => (fireTimer, isBackwards) = (Common.isInBattle ? firstSweep : float.PositiveInfinity, false);
+    protected override void OnInit()
+    {
+        fireTimer = Common.isInBattle ? firstSweep : float.PositiveInfinity;
+        isBackwards = false;
+    }
 
     public override void OnUpdate()
     {

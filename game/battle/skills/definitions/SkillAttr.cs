@@ -93,10 +93,12 @@ public class SkillAttr
 
     void LoadTimes(SkillInfo skill, InfoSkill.Generic generic)
     {
-        (durationBase, durationCharAdd) = (generic.duration, skill.durationAddChar);
+        durationBase = generic.duration;
+        durationCharAdd = skill.durationAddChar;
         duration = durationBase + durationCharAdd;
 
-        (cooldownBase, cooldownCharSubPoint) = (generic.cooldown, skill.cdReducePointChar);
+        cooldownBase = generic.cooldown;
+        cooldownCharSubPoint = skill.cdReducePointChar;
         var share = (float)cooldownCharSubPoint / (cooldownCharSubPoint + CooldownFactor);
         cooldownCharSubPointPercent = share * 100;
         cooldownCharSubValue = share * cooldownBase;
@@ -116,7 +118,8 @@ public class SkillAttr
 
     void Grow(SkillInfo skill, InfoSkill definition, bool detail)
     {
-        var (levels, stars) = (skill.level - 1, skill.star);
+        var levels = skill.level - 1;
+        var stars = skill.star;
         foreach (var key in definition.attrLevelUp.Keys.Where(attrBase.ContainsKey))
         {
             var aLevel = definition.attrLevelUp.GetFloat(key, 0);
@@ -125,8 +128,10 @@ public class SkillAttr
             Add(attr, key, levels * aLevel + aStar * stars);
             Add(attrBase, key, levels * aLevel + aStar * stars);
             if (!detail) continue;
-            (attrLevelUp1[key], attrLevelUp[key]) = (aLevel, levels * aLevel + aStar * stars);
-            (attrStarUp1[key], attrStarUp[key]) = (aStar, aStar * stars);
+            attrLevelUp1[key] = aLevel;
+            attrLevelUp[key] = levels * aLevel + aStar * stars;
+            attrStarUp1[key] = aStar;
+            attrStarUp[key] = aStar * stars;
         }
         foreach (var key in definition.attrStarUp.Keys.Where(attrBase.ContainsKey))
         {
@@ -143,7 +148,8 @@ public class SkillAttr
     {
         attackCount = attackCountBase = attackCountCharAdd = 0;
         if (!attr.TryGetValue("attackCount", out var shots)) return;
-        (attackCountBase, attackCountCharAdd) = ((int)shots, skill.attackCountAddChar);
+        attackCountBase = (int)shots;
+        attackCountCharAdd = skill.attackCountAddChar;
         if (detail && attackCountCharAdd >= 1) attrChar["attackCount"] = attackCountCharAdd;
         attackCount = attackCountBase + attackCountCharAdd;
         attr["attackCount"] = attackCount;
@@ -174,7 +180,9 @@ public class SkillAttr
             var percent = (attrBase[key] + points) * skill.specialAddPercent * 0.01f;
             attr[key] += points + percent;
             if (!detail) continue;
-            (attrSpecialUp1[key], attrSpecialAddPercent[key], attrSpecial[key]) = (aPoint.GetFloat(key, 0), percent, points + percent);
+            attrSpecialUp1[key] = aPoint.GetFloat(key, 0);
+            attrSpecialAddPercent[key] = percent;
+            attrSpecial[key] = points + percent;
             Add(attrChar, key, points + percent);
         }
     }

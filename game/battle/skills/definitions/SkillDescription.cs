@@ -19,7 +19,9 @@ class SkillDescription
 
     public SkillDescription(SkillInfo skill)
     {
-        (this.skill, definition, ship) = (skill, skill.infoSkill, skill.Ship);
+        this.skill = skill;
+        definition = skill.infoSkill;
+        ship = skill.Ship;
         attr.Load(skill, ship, true);
         if (definition.isAttack) attack = SkillAttackInfoLoader.CreateAttackInfoHelper(skill, attr, skill.partLevel.part);
         placeholders = PlaceholdersOf(skill.name);
@@ -93,7 +95,8 @@ class SkillDescription
         WeaponInfo.CalDPS(attack.attackMode, attack.attackInfo.damageMode, attr.GetInt("attack"), Math.Max(1, attr.GetInt("attackCount", 1)),
             fireRate: 1, duration: 1, cooldown: 0, attr.Get("dsc", AttackInfo.DEFAULT_DSC), critProb: 0, critAttackAddPercent: 0,
             out var dph, out _, out var dps);
-        (values["dph"], values["dps"]) = (Int(dph), Int(dps));
+        values["dph"] = Int(dph);
+        values["dps"] = Int(dps);
     }
 
     // ---- details ----

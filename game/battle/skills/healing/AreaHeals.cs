@@ -14,7 +14,8 @@ public class SkillMedic : Skill
     protected override void OnNew()
     {
         mode = SkillMode.TriggerCast;
-        (hpRecoverPercent, radius) = (attr.Get("hpRecoverPercent"), attr.Get("radius"));
+        hpRecoverPercent = attr.Get("hpRecoverPercent");
+        radius = attr.Get("radius");
     }
 
     protected override void OnStartCast()
@@ -36,7 +37,11 @@ public class SkillMedicShield : Skill
     public int recover;
     public float radius;
 
-    protected override void OnNew() => (recover, radius) = (attr.GetInt("recover"), attr.Get("radius"));
+    protected override void OnNew()
+    {
+        recover = attr.GetInt("recover");
+        radius = attr.Get("radius");
+    }
 
     protected override void OnStartCast()
     {

@@ -13,7 +13,8 @@ public class SkillPartRestoreHpModule : Skill
 
     protected override void OnNew()
     {
-        (hpRecoverPercent, restorePercent) = (attr.Get("hpRecoverPercent"), attr.Get("restorePercent"));
+        hpRecoverPercent = attr.Get("hpRecoverPercent");
+        restorePercent = attr.Get("restorePercent");
         autoCast = false;
     }
 

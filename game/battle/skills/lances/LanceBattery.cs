@@ -52,7 +52,9 @@ public abstract class LanceBattery() : ShootingSkill("Lance_1")
             foreach (var lance in row.Lances)
             {
                 lance.beam.EndAttack();
-                (lance.isBusy, lance.attackTimer, lance.cdTimer) = (false, 0, 0);
+                lance.isBusy = false;
+                lance.attackTimer = 0;
+                lance.cdTimer = 0;
             }
     }
 

@@ -51,7 +51,9 @@ public class SkillAutoLance : LanceBattery
     protected override void Attack(Lance lance, Unit enemy)
     {
         lance.beam.Attack(enemy, attackInfo, fireDuration);
-        (lance.isBusy, lance.attackTimer, lance.cdTimer) = (true, fireDuration, fireCooldown);
+        lance.isBusy = true;
+        lance.attackTimer = fireDuration;
+        lance.cdTimer = fireCooldown;
     }
 
     static void Step(Lance lance)

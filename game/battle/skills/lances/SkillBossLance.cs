@@ -17,7 +17,8 @@ public class SkillBossLance : LanceBattery
     protected override void OnNew()
     {
         base.OnNew();
-        var (perPoint, wanted) = (attr.GetInt("attackCount"), attr.GetInt("lanceCount"));
+        var perPoint = attr.GetInt("attackCount");
+        var wanted = attr.GetInt("lanceCount");
         foreach (var point in PointsNamed("LancePoint").Take(wanted)) AddRow(point, perPoint, "Lance", depth: -1);
 
         // A model that lacks two or more points gets them in a row across its middle.

@@ -27,7 +27,8 @@ public class SkillBossRayLance() : ShootingSkill("Lance_1")
     protected override void OnInit()
     {
         HoldBack(1);
-        (ahead, pickTimer) = (null, 0);
+        ahead = null;
+        pickTimer = 0;
     }
 
     protected override void OnFree()
@@ -39,7 +40,11 @@ public class SkillBossRayLance() : ShootingSkill("Lance_1")
     {
         if (allowCast && lance != null)
         {
-            if (pickTimer <= 0) (ahead, pickTimer) = (FirstShipAhead(), searchInterval);
+            if (pickTimer <= 0)
+            {
+                ahead = FirstShipAhead();
+                pickTimer = searchInterval;
+            }
             pickTimer -= Clock.Delta;
             if (!lance.inAttack && ahead != null && ahead.isAlive) lance.Attack(ahead, attackInfo, duration);
         }

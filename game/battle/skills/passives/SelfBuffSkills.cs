@@ -80,7 +80,9 @@ public class SkillThorns : Skill
         if (weapon == null) throw new InvalidOperationException("thorns need a weapon");
         attackInfo = weapon.attackInfo.Copy();
         attackInfo.missileType = MissileType.Trace;
-        (attackInfo.bulletRotateSpeed, attackInfo.bulletSpeed, attackInfo.bulletDistance) = (270, 700, 1100);
+        attackInfo.bulletRotateSpeed = 270;
+        attackInfo.bulletSpeed = 700;
+        attackInfo.bulletDistance = 1100;
     }
 
     protected override void OnStartCast() => Buff.Give(unit, this, "Thorns");

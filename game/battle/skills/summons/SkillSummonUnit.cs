@@ -101,7 +101,8 @@ public class SkillSummonUnit : Skill
 
     protected Unit Launch(SceneObject point)
     {
-        var (side, lane) = (unit.playerId, Pilot.channel);
+        var side = unit.playerId;
+        var lane = Pilot.channel;
         var craft = UnitManager.CreateSimpleUnitSummoned(unit.player, craftName, unit.level, unit.star, unit);
         craft.ResetPosition(point.Position2, side == 1 ? 180 : 0);
         craft.Object.Position = new(craft.position, craftDepth);

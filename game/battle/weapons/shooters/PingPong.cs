@@ -12,7 +12,12 @@ public class PingPong
     public int index { get; private set; }
 
     public void Read(XmlNode definition) => isOn = TavoXmlUtils.ReadAttrBool(definition, "firePointPingPong", isOn);
-    public void Reset(int start = 0) => (index, step) = (start, 1);
+
+    public void Reset(int start = 0)
+    {
+        index = start;
+        step = 1;
+    }
 
     public void Step(int count)
     {

@@ -52,7 +52,9 @@ public class ConfigPartQuality
         var colors = table.Color.Select(c => TavoColor.HexStrToColor(c.value)).ToArray().AsReadOnly();
         var counts = table.AffixCount.Select(sub => sub.qualities.Max(q => q.pre + q.post + q.random)).ToArray();
         counts[(int)PartSub._Error] = 0;
-        (color, maxAffixCount, _) = (colors, counts, table);
+        color = colors;
+        maxAffixCount = counts;
+        _ = table;
     });
 
     static SAffixCount Count(PartSub sub, int quality) => _.AffixCount[(int)sub].qualities[quality];

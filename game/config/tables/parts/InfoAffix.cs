@@ -45,7 +45,8 @@ public partial class InfoAffix
         var affixes = new Dictionary<string, InfoAffix>();
         foreach (var line in text.Split('\n'))
             if (line.Trim() is { Length: > 0 } row && row[0] != '#') _LoadLine(row, affixes);
-        (_dict, _list) = (affixes, [.. affixes.Values.OrderBy(a => a.ilvl)]);
+        _dict = affixes;
+        _list = [.. affixes.Values.OrderBy(a => a.ilvl)];
         return true;
     });
 

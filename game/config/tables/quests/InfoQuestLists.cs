@@ -17,7 +17,9 @@ public class InfoMajorQuestList
         var baseLevel = TableFile.Read<InfoMajorQuestList>("Data/Define", "MajorQuestBaseLevel");
         var growth = TableFile.Read<InfoMajorQuestList>("Data/Define", "MajorQuestGrowth");
         if (mission == null || baseLevel == null || growth == null) return false;
-        (_mission, _baseLevel, _growth) = (mission, baseLevel, growth);
+        _mission = mission;
+        _baseLevel = baseLevel;
+        _growth = growth;
         return true;
     });
 

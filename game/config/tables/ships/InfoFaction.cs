@@ -43,7 +43,11 @@ public class InfoFaction
     {
         static Color Read(string text) => string.IsNullOrEmpty(text) ? Color.Clear : TavoColor.HexStrToColor(text);
         mainColor = TavoColor.HexStrToColor(MainColor);
-        (highlightColor, lightColor, secondColor) = (Read(HighlightColor), Read(LightColor), Read(SecondColor));
-        (focusColor, focusHighlightColor, focusLightColor) = (Read(FocusColor), Read(FocusHighlightColor), Read(FocusLightColor));
+        highlightColor = Read(HighlightColor);
+        lightColor = Read(LightColor);
+        secondColor = Read(SecondColor);
+        focusColor = Read(FocusColor);
+        focusHighlightColor = Read(FocusHighlightColor);
+        focusLightColor = Read(FocusLightColor);
     }
 }

@@ -81,7 +81,11 @@ public class ForgeItemPanel : Component
         {
             shownRewards = forge.rewards;
             panelRewardGridList.Show(shownRewards);
-            if (first != null) (textDesc.Content, textDesc.Color) = (ForgeTexts.Title(first), first.qualityColor);
+            if (first != null)
+            {
+                textDesc.Content = ForgeTexts.Title(first);
+                textDesc.Color = first.qualityColor;
+            }
         }
         textBalance.Content = first?.balanceTextStr ?? "";
         textAccountAmount.Content = acList.ToString();
@@ -99,7 +103,8 @@ public class ForgeItemPanel : Component
     {
         if (inCreating || forge.needPick || !OnCheckCreate(button)) return;
         KzUIUtils.HideRewardListPopupText();
-        var (made, time) = (forge.rewards, forge.infoForge.createWaitTime);
+        var made = forge.rewards;
+        var time = forge.infoForge.createWaitTime;
         var request = forge.Create();
         ShowCreating(true);
         imageCreateProgess.FillAmount = 0;

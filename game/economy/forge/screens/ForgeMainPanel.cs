@@ -40,7 +40,11 @@ public class ForgeMainPanel : OfferFrame
     {
         base.Created();
         foreach (var batch in batchToggles)
-            (batch.onValueChanged, batch.onCheck, batch.onClick) = ((_, _, _) => ShowBatch(), CheckBatch, OnClickBatch);
+        {
+            batch.onValueChanged = (_, _, _) => ShowBatch();
+            batch.onCheck = CheckBatch;
+            batch.onClick = OnClickBatch;
+        }
     }
 
     protected override void Start()

@@ -23,10 +23,15 @@ public class MessageBoxForge : WorkDialog
     MessageBoxForge Init(Forge forge, Action onCreated)
     {
         KzUIUtils.HideRewardListPopupText();
-        (this.forge, this.onCreated) = (forge, onCreated);
+        this.forge = forge;
+        this.onCreated = onCreated;
         SetExitCallback(_ => forge.ClearPicks());
         rewardGridListPanel.Show(forge.rewards);
-        if (forge.rewards?.FirstOrDefault() is { } first) (textTitle.Content, textTitle.Color) = (ForgeTexts.Title(first), first.qualityColor);
+        if (forge.rewards?.FirstOrDefault() is { } first)
+        {
+            textTitle.Content = ForgeTexts.Title(first);
+            textTitle.Color = first.qualityColor;
+        }
         ShowCosts(forge.consumes);
         return this;
     }

@@ -61,12 +61,14 @@ public abstract class WorkDialog : TavoModalDialog
         var fillTime = time - pulseTime;
         if (fillTime < 0)
         {
-            (imageCreateIcon.Alpha, imageCreateProgess.FillAmount) = (1, 1);
+            imageCreateIcon.Alpha = 1;
+            imageCreateProgess.FillAmount = 1;
             Pulse();
         }
         else
         {
-            (imageCreateIcon.Alpha, imageCreateProgess.FillAmount) = (0.2f, 0);
+            imageCreateIcon.Alpha = 0.2f;
+            imageCreateProgess.FillAmount = 0;
             imageCreateIcon.FadeTo(1, fillTime / 2).OnRealTime().Tag(this);
             imageCreateProgess.FillTo(1, fillTime).OnRealTime().Tag(this).OnDone(Pulse);
         }

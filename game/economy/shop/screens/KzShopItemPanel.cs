@@ -141,7 +141,8 @@ public class KzShopItemPanel : Component
         catch (Exception error)
         {
             var marker = isPaid ? 1 : 0;
-            (textPrice.Content, button.errorMsg) = ("", $"System Error: {marker}");
+            textPrice.Content = "";
+            button.errorMsg = $"System Error: {marker}";
             TavoLog.Error($"KzShopItemPanel.OnBuyCheck: debug={marker},{error}");
             return false;
         }
@@ -157,7 +158,8 @@ public class KzShopItemPanel : Component
             buttonBuy.ClickRspMode_Request(shop.Purchase(button.Object.Rect));
             return;
         }
-        var (offer, price) = (product.rewardList, shop.gameCost?.amount);
+        var offer = product.rewardList;
+        var price = shop.gameCost?.amount;
         TavoModalDialogManager.ShowWindow_MessageBoxYesNo()
             .ShowLabelWithText(TextOf("Shop") ?? textName.Content).ShowMsgWithText(Question()).ShowYes("ButtonBuy").ShowNo("ButtonCancel")
             .SetExitAudio(ModalDialogExitCode.Yes, KzAudio.None)

@@ -35,7 +35,8 @@ public class KzShopPage : LobbyPagePanel
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
         var isContract = subLabel == subWindowName_Contract;
-        (shopToggle.value, contractToggle.value) = (!isContract, isContract);
+        shopToggle.value = !isContract;
+        contractToggle.value = isContract;
         Show([], [shopToggle, contractToggle], subLabel, data, newOpenOrGoBack, null);
         Slide(mainShopPanel, !isContract, 0);
         Slide(contractPanel, isContract, 0);

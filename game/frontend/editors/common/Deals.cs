@@ -37,7 +37,8 @@ public static class Deals
     /// <param name="costAt">The price of leaving a level.</param>
     public static (int Levels, int Cost) Affordable(int level, int upTo, int budget, Func<int, int> costAt)
     {
-        var (levels, cost) = (0, 0);
+        var levels = 0;
+        var cost = 0;
         for (; level < upTo && cost + costAt(level) <= budget; level++)
         {
             cost += costAt(level);

@@ -12,9 +12,11 @@ public class FloatingCell(SceneObject cell)
 
     public void Lift(SceneObject page)
     {
-        (home, isAfloat) = (cell.Parent, true);
+        home = cell.Parent;
+        isAfloat = true;
         cell.GetOrAdd<CanvasGroup>().CatchesHits = false;    // what lies below receives the drop
-        var (size, place) = (cell.Rect.Size, cell.Position2);
+        var size = cell.Rect.Size;
+        var place = cell.Position2;
         cell.SetParent(page, keepPlace: false);
         cell.Rect.AnchorMin = cell.Rect.AnchorMax = new Vector2(0.5f);
         (cell.Rect.Size, cell.Rect.LocalPosition) = (size, page.Rect.FromScreen(place));
@@ -24,7 +26,8 @@ public class FloatingCell(SceneObject cell)
     public void Follow(PointerEvent pointer)
     {
         if (!isAfloat) return;
-        var (own, page) = (cell.Rect, cell.Rect.Parent);
+        var own = cell.Rect;
+        var page = cell.Rect.Parent;
         own.LocalPosition = Vector2.Clamp(page.FromScreen(pointer.Position), page.Min - own.Min, page.Max - own.Max);
     }
 

@@ -19,14 +19,16 @@ public class FigureChange : Component
         if (!int.TryParse(value, out var number)) return;
         if (unit != ship || !Object.IsActive) Clear();
         else if (number != figure) Show(number - figure);
-        (ship, figure) = (unit, number);
+        ship = unit;
+        figure = number;
     }
 
     void Show(int change)
     {
         Tween.Kill(this);
         var text = Get<Text>();
-        (text.Content, text.Color) = ($"{change:+0;-0}", change > 0 ? colorGain : colorLoss);
+        text.Content = $"{change:+0;-0}";
+        text.Color = change > 0 ? colorGain : colorLoss;
         text.FadeTo(0, fadeTime).Delay(stayTime).OnRealTime().Tag(this);
     }
 

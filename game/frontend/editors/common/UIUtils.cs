@@ -34,7 +34,8 @@ public static class UIUtils
     {
         var button = Resources.Load<Template>(template).Copy(content);
         var text = button.Find("Text").Get<Text>();
-        (text.Content, text.Color) = (title, color);
+        text.Content = title;
+        text.Color = color;
         ResizeVerticalContent(content, button);
         return button;
     }

@@ -27,7 +27,8 @@ public class Kz2DriverCreateWindow : DriverFace
 
     public void Show(Kz2GenericSource source, int slotId)
     {
-        (this.source, driver) = (source, new DataDriver());
+        this.source = source;
+        driver = new DataDriver();
         buttonCreateAgain.clickAudio = KzAudio.None;
         buttonCreateAgain.AddListener(_ => OnClickRecreate(), OnCheckRecreate, KzUIUtils.ButtonClickError);
         Run(AwaitDriver(Roll() ? DataAPI.GenericUnits_DriverAddAndInstall(source.name, slotId, driver, price) : null));

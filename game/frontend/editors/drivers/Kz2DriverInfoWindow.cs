@@ -16,7 +16,8 @@ public class Kz2DriverInfoWindow : DriverFace, IOperButtonClickRefresh
 
     public void Show(SceneObject srcObject, Kz2GenericSource source, DataDriver driver, int slotId, OperButtonInfo[] buttonInfos)
     {
-        (this.source, this.driver) = (source, driver);
+        this.source = source;
+        this.driver = driver;
         buttonList.Show(Object, srcObject, buttonInfos, source, driver, slotId);
         Refresh();
     }
@@ -56,7 +57,8 @@ public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : CheckedOperation<
 
     protected override string ReasonAgainst(Kz2DriverOperButton button)
     {
-        var (driver, levels) = (button.driver, AffordableLevels(button));
+        var driver = button.driver;
+        var levels = AffordableLevels(button);
         var repetition = button.OfferLevels(levels, button.prices.LevelUp(driver, levels).ToString());
         if (driver.level >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
         if (driver.level >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
@@ -65,7 +67,8 @@ public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : CheckedOperation<
 
     protected override void Run(Kz2DriverOperButton button)
     {
-        var (driver, levels) = (button.driver, AffordableLevels(button));
+        var driver = button.driver;
+        var levels = AffordableLevels(button);
         if (Answers.WasSent(DataAPI.GenericUnits_DriverLevelUp(button.source.name, driver, levels, button.prices.LevelUp(driver, levels))))
             GuardAgainstDoubleClick(button);
     }

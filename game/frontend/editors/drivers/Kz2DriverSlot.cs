@@ -20,7 +20,8 @@ public class Kz2DriverSlot : Component, IPointerClick
 
     public void Show(Kz2GenericSource source, int slotId)
     {
-        (this.source, this.slotId) = (source, slotId);
+        this.source = source;
+        this.slotId = slotId;
         itemButton.InitInstall(this);
         imageLocked.IsOn = textLevelRequire.Object.IsOn = !isUnlocked;
         imageCreate.IsOn = isUnlocked && driver == null;

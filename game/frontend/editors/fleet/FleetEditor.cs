@@ -65,7 +65,8 @@ public abstract class FleetEditor
     {
         onItemTypeChangePre = onItemTypeChange = null;
         onBeginDrag = onEndDrag = null;
-        (onUnitFilterChange, onFleetChange) = (null, null);
+        onUnitFilterChange = null;
+        onFleetChange = null;
     }
 
     public void ChangeItemType(GenericType type)

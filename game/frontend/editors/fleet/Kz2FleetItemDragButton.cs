@@ -29,7 +29,8 @@ public class Kz2FleetItemDragButton : UnitCellBase, IOpensPopup, IPointerClick, 
 
     protected override void Created()
     {
-        (host, itemSlot) = (Object.GetAbove<IFleetEditorHost>(), Object.GetAbove<IKz2FleetItemSlot>());
+        host = Object.GetAbove<IFleetEditorHost>();
+        itemSlot = Object.GetAbove<IKz2FleetItemSlot>();
         floating = new FloatingCell(Object);
     }
 

@@ -7,7 +7,8 @@ public abstract class CheckedOperation<TButton> : OperButtonInfo where TButton :
 {
     protected CheckedOperation(string name, KzAudio sound)
     {
-        (this.name, audioClick) = (name, sound);
+        this.name = name;
+        audioClick = sound;
         onCheck = button => Feedback.Allows(button, ReasonAgainst((TButton)button));
         onClick = button =>
         {

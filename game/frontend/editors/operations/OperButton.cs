@@ -27,7 +27,9 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
         Object.Name = info.name;
         if (imageIcon != null) imageIcon.Sprite = Icon(iconFolder + info.name) ?? Icon(info.name);
         ShowWords(TitleOf(info.name), price: "");
-        (clickAudio, errorAudio, errorMsg) = (info.audioClick, info.audioError, "");
+        clickAudio = info.audioClick;
+        errorAudio = info.audioError;
+        errorMsg = "";
         ClickRspMode_No();
 
         if (info.onClickAsyncResult == null) AddListener(info.onClick + (_ => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
@@ -74,7 +76,8 @@ public class OperButton : OperButtonBase
 
     public void Show(SceneObject parentWindow, SceneObject srcObject, OperButtonInfo buttonInfo, object data1, object data2, object data3)
     {
-        (this.parentWindow, this.srcObject) = (parentWindow, srcObject);
+        this.parentWindow = parentWindow;
+        this.srcObject = srcObject;
         (this.data1, this.data2, this.data3) = (data1, data2, data3);
         Show(buttonInfo);
     }

@@ -16,7 +16,8 @@ public abstract class PartCellBase : Component
 
     protected void ShowPart(DataPart part, bool withUserFlag)
     {
-        (partData, showUserFlagIcon) = (part, withUserFlag);
+        partData = part;
+        showUserFlagIcon = withUserFlag;
         Object.IsOn = true;
         Refresh();
     }

@@ -14,7 +14,9 @@ public class GenericUnitGridButton : UnitCellBase, IOpensPopup, IPointerClick
     /// <param name="onWindowOpenOrClose">Told when the driver list opens over the cell's panel, and when it has closed.</param>
     public void Show(Kz2GenericSource source, bool isCruiseMode, Action onUnitModified, Action<bool> onWindowOpenOrClose)
     {
-        (this.isCruiseMode, this.onUnitModified, this.onWindowOpenOrClose) = (isCruiseMode, onUnitModified, onWindowOpenOrClose);
+        this.isCruiseMode = isCruiseMode;
+        this.onUnitModified = onUnitModified;
+        this.onWindowOpenOrClose = onWindowOpenOrClose;
         Show(source);
     }
 

@@ -79,7 +79,8 @@ public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList, LoadTaskAsyn
     public void Start(LoadTaskAsync.LoginTaskAsyncResultWait wait)
     {
         List<Kz2GenericSource> sources = [.. allUnits, .. turrets, .. customUnits];
-        (wait.completeCount, wait.totalCount) = (0, sources.Count);
+        wait.completeCount = 0;
+        wait.totalCount = sources.Count;
         wait.isOK = wait.isComplete = false;
         precreating = ModelExhibitNode.instance.Run(Precreate(sources, wait));
     }

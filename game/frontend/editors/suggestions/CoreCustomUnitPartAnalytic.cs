@@ -15,7 +15,11 @@ public class CoreCustomUnitPartAnalyticSlotInfo(CustomUnit unit, Slot slot)
     public bool hasSuggest => suggest != null;
     public int genericScoreUp => hasSuggest ? suggest.genericScore - (curPart?.genericScore ?? 0) : 0;
 
-    public void Reset() => (cur, suggest) = (curPart, null);
+    public void Reset()
+    {
+        cur = curPart;
+        suggest = null;
+    }
 
     public bool CheckSuggest_Empty(DataPart newSuggest)
     {

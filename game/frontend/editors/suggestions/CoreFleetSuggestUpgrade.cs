@@ -24,7 +24,9 @@ public class CoreFleetSuggestUpgrade
     /// <param name="limitByLevel">Nothing is missing: all is at the player's level already.</param>
     public bool CanUpgrade(out string msg, out bool limitByLevel)
     {
-        var (canUpgrade, limits, genericLimit) = (false, Limit.None, CoreGenericUnitOper.LevelUpLimitType.None);
+        var canUpgrade = false;
+        var limits = Limit.None;
+        var genericLimit = CoreGenericUnitOper.LevelUpLimitType.None;
         foreach (var ship in flagships)
         {
             canUpgrade |= CoreFleetSuggestUpgradeCustomUnit.CanUpgrade(ship, out var limit);
@@ -38,7 +40,8 @@ public class CoreFleetSuggestUpgrade
     public bool Do(out bool upgradeComplete, out string msgResult, out string msgConfirm)
     {
         plan.Clear();
-        var (limits, genericLimit) = (Limit.None, CoreGenericUnitOper.LevelUpLimitType.None);
+        var limits = Limit.None;
+        var genericLimit = CoreGenericUnitOper.LevelUpLimitType.None;
         foreach (var ship in flagships) CoreFleetSuggestUpgradeCustomUnit.Do(plan, ship, ref limits);
         foreach (var unit in others) CoreFleetSuggestUpgradeGenericUnit.Do(plan, unit, ref genericLimit);
         return UpgradeTexts.OfPlan(texts, plan, limits | (Limit)genericLimit, out upgradeComplete, out msgResult, out msgConfirm);

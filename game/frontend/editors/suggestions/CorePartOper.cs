@@ -22,7 +22,8 @@ public static class CorePartOper
         if (part == null) part = Part.CreateSinglePartForShow(installPart);
         if (part == null) return false;
 
-        var (formerSlot, displaced) = (part.slotPlug, slot.partPlugin);
+        var formerSlot = part.slotPlug;
+        var displaced = slot.partPlugin;
         if (formerSlot == slot) return true;
         part.PlugOut();
         if (displaced != null && formerSlot == null) ToWarehouse(displaced);

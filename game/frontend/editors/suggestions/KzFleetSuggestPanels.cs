@@ -117,12 +117,14 @@ public class KzFleetSuggestPartChangeItemPanel : Component
     {
         Object.IsOn = slotPartInfo.hasSuggest;
         if (!slotPartInfo.hasSuggest) return;
-        var (old, better) = (slotPartInfo.curPart, slotPartInfo.suggest);
+        var old = slotPartInfo.curPart;
+        var better = slotPartInfo.suggest;
         textUnitName.Content = TavoLocalization.FormatUIType("FleetSuggest", "ForShip", slotPartInfo.unit.nickName);
         partGrid.Show(better, ShowInfo);
         if (old != null) partGridOld.Show(old, ShowInfo);
         else partGridOld.Hide();
-        (panelNewPart.IsOn, panelChangePart.IsOn) = (old == null, old != null);
+        panelNewPart.IsOn = old == null;
+        panelChangePart.IsOn = old != null;
         textGenericScoreNew.Content = textGenericScoreChangeNew.Content = better.genericScore.ToString();
         textGenericScoreChangeOld.Content = old?.genericScore.ToString();
 

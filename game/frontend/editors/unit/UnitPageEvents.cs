@@ -28,12 +28,16 @@ public class UnitPageEvents
         onUnitChangePre = onUnitChange = onUnitRecalc = null;
         onSlotLayerChangePre = onSlotLayerChange = null;
         onPartBeginDrag = onPartEndDrag = null;
-        (onSlotChange, partDataDragging, player) = (null, null, null);
+        onSlotChange = null;
+        partDataDragging = null;
+        player = null;
     }
 
     public void UnitChange(int unitId, SlotLayer slotLayer)
     {
-        (curUnitId, curSlotLayer, curSlot) = (unitId, slotLayer, null);
+        curUnitId = unitId;
+        curSlotLayer = slotLayer;
+        curSlot = null;
         onUnitChangePre?.Invoke(unitId);
         onUnitChange?.Invoke(unitId);
         SlotLayerChange(slotLayer);
@@ -42,7 +46,8 @@ public class UnitPageEvents
     /// <summary>Shows another layer of slots. Called with the current layer, it rebuilds all that depends on the layer.</summary>
     public void SlotLayerChange(SlotLayer slotLayer)
     {
-        (curSlotLayer, curSlot) = (slotLayer, null);
+        curSlotLayer = slotLayer;
+        curSlot = null;
         onSlotLayerChangePre?.Invoke(curUnitId, slotLayer);
         onSlotLayerChange?.Invoke(curUnitId, slotLayer);
         SlotChange(null);

@@ -43,7 +43,8 @@ public abstract class UnitSlotFrame : Component
     {
         if (slot != null) slot.HideRange(fade: false);
         showsRange = line.IsOn = mountMark.IsOn = false;
-        (slot, pointsUntil) = (null, 0);
+        slot = null;
+        pointsUntil = 0;
     }
 
     // ---- range and line ----

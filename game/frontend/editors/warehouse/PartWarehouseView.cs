@@ -41,7 +41,9 @@ public class PartWarehouseView : TavoPageGridView
         this.onClick = onClick;
         this.onLongPress = onLongPress;
         selectList.Clear();
-        (selectList.maxCount, selectList.refreshViewList, selectList.selectReturn) = (maxSelectCount, RefreshSelect, onSingleSelectFinish);
+        selectList.maxCount = maxSelectCount;
+        selectList.refreshViewList = RefreshSelect;
+        selectList.selectReturn = onSingleSelectFinish;
         viewFilter = new PartViewFilter(partFilter, partRType);
         ChangeFilter(partRType);
     }

@@ -24,7 +24,8 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
 
     public void MC_Show(AssembleUnit unit)
     {
-        var (hull, shield) = (unit.mainInfo, unit.shieldInfo);
+        var hull = unit.mainInfo;
+        var shield = unit.shieldInfo;
         var hasShield = unit.shieldGen != null && shield.shieldEnable;
         (textValue.Content, info) = Name switch
         {

@@ -29,7 +29,8 @@ public class Kz2GenericInfo_CharInfoItem : Component, IPointerDown
         var figure = unit != null ? FigureOf(unit) : null;
         Object.IsOn = figure != null;
         if (figure is not var (value, explanation)) return;
-        (textValue.Content, info) = (value.ToString(), explanation);
+        textValue.Content = value.ToString();
+        info = explanation;
         if (Object.GetBelow<FigureChange>(inactiveToo: true) is { } change) change.Follow(unit, textValue.Content);
     }
 

@@ -58,7 +58,8 @@ public class Kz2GenericInfo_LevelOrBpText : Kz2GenericInfo_LevelText
 
     public override void MC_Show(Kz2GenericSource source)
     {
-        (this.source, showsLevel) = (source, KzOption.fleetShowLevelOrBlueprint);
+        this.source = source;
+        showsLevel = KzOption.fleetShowLevelOrBlueprint;
         base.MC_Show(source);
     }
 

@@ -36,7 +36,8 @@ public class KzCruiseFleetInfoPanel : Component
 
     public virtual void Init(int fleetId, PlayerData player)
     {
-        (_fleetId, _player) = (fleetId, player);
+        _fleetId = fleetId;
+        _player = player;
         if (cell != shownCell) MakeCells();
         var isOpen = fleet is { isLocked: false };
         var sign = isOpen && isComputer ? fleet.fleetMode.ToString() : fleetId.ToString();

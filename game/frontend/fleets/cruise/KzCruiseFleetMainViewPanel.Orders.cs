@@ -31,7 +31,8 @@ public partial class KzCruiseFleetMainViewPanel
 
     void ShowPrices()
     {
-        var (count, costsFuel) = (Math.Max(1, sweepCount), fuelCost > 0);
+        var count = Math.Max(1, sweepCount);
+        var costsFuel = fuelCost > 0;
         var tokenPrice = MissionTexts.Cost(KzFastFight.token, count * KzCruiseFastFight.tokenCost, tokens < KzCruiseFastFight.tokenCost);
         buttonFastBattle.textTitle.Content = $"{TavoLocalization.GetUI("CruiseButton", "FastBattle")} x{count}";
         buttonFastBattle.textTips.Content = costsFuel ? $"{MissionTexts.Cost("Fuel", count * fuelCost, isShortOfFuel)}  {tokenPrice}" : tokenPrice;
@@ -85,7 +86,8 @@ public partial class KzCruiseFleetMainViewPanel
 
     void OnClickBattle()
     {
-        var (enemy, fleetId) = (enemyInfo, _curFleetId);
+        var enemy = enemyInfo;
+        var fleetId = _curFleetId;
         var request = fleet.DTRL_BattlePlayStart(fuelCost);
         if (!Answers.WasSent(request)) return;
         buttonBattle.ClickRspMode_Request(request);

@@ -18,7 +18,8 @@ public class KzP5v5FleetInfoPanel : Component
 
     public virtual void Init(int fleetId, PlayerData player)
     {
-        (_fleetId, _player) = (fleetId, player);
+        _fleetId = fleetId;
+        _player = player;
         var ships = fleet?.GetCustomUnitIds() ?? [];
         foreach (var (i, cell) in cells.Index())
         {

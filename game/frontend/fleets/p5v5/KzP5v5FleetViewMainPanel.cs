@@ -129,12 +129,16 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         var seen = answer.dataRsp.Find("oppFleet");
         KzGlobalBattleP5v5.player0FleetId = _curFleetId;
         if (PlayerData.OfP5v5Fleet(seen) is { } opponent)
-            (KzGlobalBattleP5v5.enemyPlayer, KzGlobalBattleP5v5.player1FleetId) = (opponent, opponent.p5v5Fleets.Get().id);
+        {
+            KzGlobalBattleP5v5.enemyPlayer = opponent;
+            KzGlobalBattleP5v5.player1FleetId = opponent.p5v5Fleets.Get().id;
+        }
         else
         {
             // The server replaces every fleet that it knows to be broken. This one it has booked: the battle is fought, and its result counts.
             TavoLog.Warning("P5v5Fleet.BattlePlayStart.oppFleet: the opponent cannot be shown, and is replaced.");
-            (KzGlobalBattleP5v5.enemyPlayer, KzGlobalBattleP5v5.player1FleetId) = (PlayerData.SparringPartner(), _curFleetId);
+            KzGlobalBattleP5v5.enemyPlayer = PlayerData.SparringPartner();
+            KzGlobalBattleP5v5.player1FleetId = _curFleetId;
         }
         KzGlobalBattleP5v5.player1UserId = seen?.Find("id")?.Text ?? "";
         KzGlobalBattleP5v5.pvpRecordId = answer.dataRsp.Find("p5v5RecordId")?.Text ?? "";

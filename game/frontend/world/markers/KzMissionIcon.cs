@@ -59,7 +59,8 @@ public class KzMissionIcon : MapMarker
 
     void ShowMission()
     {
-        var (id, won) = (missionId, stars);
+        var id = missionId;
+        var won = stars;
         var isLocked = won < 0;
         var color = isLocked ? lockedColor : won > 0 ? passedColor : openColor;
         point.Sprite = isLocked ? pointLocked : won > 0 ? pointPassed : pointOpen;

@@ -58,7 +58,11 @@ public class KzWorldMapChapterSwitch : MapMarker
     /// <summary>The camera that slides sideways in place of the map's own.</summary>
     public Camera curCamera;
 
-    public void Init(SceneObject from, SceneObject to, string caption) => (this.from, this.to, textLabel.Content) = (from, to, caption);
+    public void Init(SceneObject from, SceneObject to, string caption)
+    {
+        (this.from, this.to) = (from, to);
+        textLabel.Content = caption;
+    }
 
     public override void Reload()
     {

@@ -20,7 +20,9 @@ public abstract partial class AssembleUnit
 
         skillList.Clear();
         foreach (var part in allParts) skillList.Add(this, part, part.skillInfoList);
-        (level, star, genericLevel) = (rootPart.level, rootPart.star, rootPart.genericLevel);
+        level = rootPart.level;
+        star = rootPart.star;
+        genericLevel = rootPart.genericLevel;
 
         if (unitClass == UnitClass.Custom && leftPower < 0) Buff.Give(this, null, "PowerSupplyOverload");
         if (isShieldNew) shield.Init(this);

@@ -92,7 +92,11 @@ public abstract partial class AssembleUnit : Unit
     /// <summary>The parts keep the power costs that they had.</summary>
     public override void SetLevel(int level, int star, bool recalc)
     {
-        foreach (var part in allParts) (part.levelBase, part.star) = (level, star);
+        foreach (var part in allParts)
+        {
+            part.levelBase = level;
+            part.star = star;
+        }
         if (recalc) Recalc();
     }
 

@@ -24,7 +24,9 @@ public class SlotRangeShow : Component
     {
         this.slot = slot;
         fan = Get<MeshRenderer>();
-        (fan.SortingLayer, fan.Order, fan.On) = (SortingLayer.UnderUnit, 1, false);
+        fan.SortingLayer = SortingLayer.UnderUnit;
+        fan.Order = 1;
+        fan.On = false;
         fan.Mesh = new Mesh();
 
         var count = (int)(slot.range / degreesPerTriangle);

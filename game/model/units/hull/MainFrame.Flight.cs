@@ -62,7 +62,8 @@ public partial class MainFrame
     {
         _inTeleport = false;
         var ship = m_myUnit != null ? m_myUnit.Object : Object;
-        (ship.Position2, ship.Angle) = (pos, faceAngle);
+        ship.Position2 = pos;
+        ship.Angle = faceAngle;
         if (Get<Collider>() is { On: true } collider) collider.ForgetWay();
         moveCtrl?.OnArrive(pos);
     }
@@ -70,8 +71,12 @@ public partial class MainFrame
     /// <summary>Forgets all that the hull was told in its last life.</summary>
     public void Reinit()
     {
-        (moveToDestPos, m_FaceToDir, _aimTarget) = (default, default, null);
-        (rotateCDTimer, _inTeleport, isBlocked) = (0, false, false);
+        moveToDestPos = default;
+        m_FaceToDir = default;
+        _aimTarget = null;
+        rotateCDTimer = 0;
+        _inTeleport = false;
+        isBlocked = false;
         unitTargetFinder?.Set(null);
         StandStill();
         moveCtrl?.OnBlockEnable(true);
@@ -115,7 +120,12 @@ public partial class MainFrame
         moveCtrl.OnUpdate();
     }
 
-    void StandStill() => (inMoving, speed, velocity) = (false, 0, default);
+    void StandStill()
+    {
+        inMoving = false;
+        speed = 0;
+        velocity = default;
+    }
 
     /// <summary>The wreck of a small craft flies on and slows down; all others stop dead.</summary>
     bool Drift()

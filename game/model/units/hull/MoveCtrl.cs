@@ -77,7 +77,12 @@ abstract class MoveCtrl(MainFrame hull, Unit unit)
 
     protected float NoseSpeed(bool isOnCourse) => MathF.Max(steerageWay, isOnCourse ? fullSpeed : fullSpeed * 0.5f);
 
-    protected void Report(Vector2 velocity) => (hull.inMoving, hull.velocity, hull.speed) = (true, velocity, velocity.Length());
+    protected void Report(Vector2 velocity)
+    {
+        hull.inMoving = true;
+        hull.velocity = velocity;
+        hull.speed = velocity.Length();
+    }
 
     /// <summary>Lets the hull track the target that it was given; false without one.</summary>
     protected bool TrackTarget()

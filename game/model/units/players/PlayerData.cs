@@ -32,14 +32,18 @@ public class PlayerData
 
     void Become(PlayerType type, int id, int itsFaction)
     {
-        (playerType, playerId, faction) = (type, id, itsFaction);
+        playerType = type;
+        playerId = id;
+        faction = itsFaction;
         playerBase = null;
         talentTech = null;
         units = null;
         parts = null;
         customUnits = null;
         prefabUnits = null;
-        (fleetInUse, cruiseFleets, p5v5Fleets) = (null, null, null);
+        fleetInUse = null;
+        cruiseFleets = null;
+        p5v5Fleets = null;
     }
 
     /// <summary>The player himself: his records are those of his account.</summary>
@@ -72,7 +76,9 @@ public class PlayerData
     public void LoadDefaultComputer(int playerId, int faction)
     {
         Become(PlayerType.Computer, playerId, faction);
-        (talentTech, parts, prefabUnits) = (new(), new(), new());
+        talentTech = new();
+        parts = new();
+        prefabUnits = new();
     }
 
     /// <summary>Loads a computer's cruise fleet.</summary>
@@ -103,7 +109,8 @@ public class PlayerData
     /// <summary>Loads another player with the cruise fleet that is met.</summary>
     public void LoadCruiseFleetPVP(Json pvp) => LoadOpponent(pvp, () =>
     {
-        (units, cruiseFleets) = (new(), new());
+        units = new();
+        cruiseFleets = new();
         units.FillData(pvp);
         cruiseFleets.FillData(pvp);
     });

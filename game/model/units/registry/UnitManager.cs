@@ -37,7 +37,8 @@ public partial class UnitManager : Component
         m_UnitNode = new SceneObject("Units", manager.Object);
         m_RecycleNode = new SceneObject("UnitsRecycle", manager.Object);
         m_DieNode = new SceneObject("UnitsDie", manager.Object);
-        (unitCounter, unitIdCounter) = (0, 1);
+        unitCounter = 0;
+        unitIdCounter = 1;
     }
 
     /// <summary>After a battle: frees every unit, so that skills, buffs and effects go back to their pools.</summary>
@@ -61,7 +62,8 @@ public partial class UnitManager : Component
     {
         if (manager != null) manager.Object.Destroy();
         manager = null;
-        (allUnits, playerUnits) = ([], []);
+        allUnits = [];
+        playerUnits = [];
         m_Recycle.Clear();
         m_RecycleDelay.Clear();
     }

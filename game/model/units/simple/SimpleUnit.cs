@@ -94,7 +94,8 @@ public class SimpleUnit : Unit
     public override void SetLevel(int level, int star, bool recalc)
     {
         if (part == null) return;
-        (part.levelBase, part.star) = (level, star);
+        part.levelBase = level;
+        part.star = star;
         if (recalc) Recalc();
     }
 
@@ -109,7 +110,9 @@ public class SimpleUnit : Unit
     public override void Recalc()
     {
         if (SimpleUnitDefine.GetItem(unitName) is not { } item) return;
-        (defenceType, unitType) = (mainInfo.defenceType, mainInfo.unitType);    // talents and gifts go by them
+        // Talents and gifts go by them.
+        defenceType = mainInfo.defenceType;
+        unitType = mainInfo.unitType;
         KzTechSkillFunc.Init(player, this, part);
         FitShieldGen(item.hasShield || HasHeavyShieldTalent());
         skillList.Clear();
@@ -136,7 +139,9 @@ public class SimpleUnit : Unit
         part.ApplyGlobalCharSimpleUnit(this, summoner);
         part.skillInfoList.LoadChar(part);
         part.LoadCommonChar();
-        (level, star, genericLevel) = (part.level, part.star, part.genericLevel);
+        level = part.level;
+        star = part.star;
+        genericLevel = part.genericLevel;
     }
 
     void CalcAttribute()

@@ -16,7 +16,9 @@ public class AdsMediation : TavoAdsBase, IAdsListener
 
     public override void Init(TavoChlCfg cfg, int index, TavoAdsCallbackInfo callback)
     {
-        (_callback, _index, _adsName) = (callback, index, networkName);
+        _callback = callback;
+        _index = index;
+        _adsName = networkName;
         if (init) return;
         init = true;
         msgReceiver = AdsMediationMsgReceiver.FindOrCreate(callback, networkName, index);
@@ -112,7 +114,9 @@ public class AdsMediationMsgReceiver : Component
             instance = new SceneObject(nameof(AdsMediationMsgReceiver)).Add<AdsMediationMsgReceiver>();
             Scene.Keep(instance.Object);
         }
-        (instance._callback, instance._adsName, instance._index) = (callback, adsName, index);
+        instance._callback = callback;
+        instance._adsName = adsName;
+        instance._index = index;
         return instance;
     }
 

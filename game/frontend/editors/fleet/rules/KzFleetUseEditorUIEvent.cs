@@ -32,7 +32,11 @@ public class ModeFleetEditor : FleetEditor
         p5v5Fleet = useType == FleetUseType.P5v5 ? KzWorldData.player.p5v5Fleets.Get(fleetId) : null;
     }
 
-    public void Free() => (cruiseFleet, p5v5Fleet) = (null, null);
+    public void Free()
+    {
+        cruiseFleet = null;
+        p5v5Fleet = null;
+    }
 
     public override bool IsInUse(Kz2GenericSource source) =>
         cruiseFleet != null ? source.IsInCruiseUse(cruiseFleet) : p5v5Fleet != null && source.IsInP5v5Use(p5v5Fleet);

@@ -93,7 +93,8 @@ public class KzFleetCamera : Component
             if (!isKnown && (finger != noFinger || touch.Phase != TouchPhase.Began)) continue;
             var way = Get<Camera>().ToWorld(lastPosition, touchDepth) - Get<Camera>().ToWorld(touch.Position, touchDepth);
             if (isKnown) Move(new Vector2(way.X, way.Y));
-            (finger, lastPosition) = (touch.Finger, touch.Position);
+            finger = touch.Finger;
+            lastPosition = touch.Position;
             return isKnown;
         }
         finger = noFinger;

@@ -69,7 +69,8 @@ public class KzFleetViewPage : LobbyPagePanel
     // Cameras stay for good, so their count gives each a place of its own.
     void MakeCameras()
     {
-        var (designs, types) = (goWorldObject.Find("CutomUnitModelShowPoint"), goWorldObject.Find("SimpleUntiModelShowPoint"));
+        var designs = goWorldObject.Find("CutomUnitModelShowPoint");
+        var types = goWorldObject.Find("SimpleUntiModelShowPoint");
         foreach (var source in roster.customUnits.Where(source => !customUnitShowCameraDict.ContainsKey(source.id)))
             customUnitShowCameraDict[source.id] = KzFleetViewRRTCamera.Create(designs, customUnitShowCameraDict.Count * customUnitSpacing);
         foreach (var source in roster.allUnits.Where(source => !simpleUnitShowCameraDict.ContainsKey(source.name)))

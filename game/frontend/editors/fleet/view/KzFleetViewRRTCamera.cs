@@ -22,7 +22,8 @@ public class KzFleetViewRRTCamera : Component
     {
         var made = new SceneObject("FleetViewRRTCamera", parent) { LocalPosition = new Vector3(0, offset, 0) }.Add<KzFleetViewRRTCamera>();
         var camera = made.Get<Camera>();
-        (camera.On, camera.ClearColor) = (false, Color.Clear);
+        camera.On = false;
+        camera.ClearColor = Color.Clear;
         return made;
     }
 
@@ -40,7 +41,8 @@ public class KzFleetViewRRTCamera : Component
     {
         if (!inRendering) return;
         var camera = Get<Camera>();
-        (camera.On, camera.Target) = (false, null);
+        camera.On = false;
+        camera.Target = null;
         rt.Free();
         rt = null;
     }

@@ -68,7 +68,8 @@ public class PartAttributeItem : Component
     public void Init(Part part, PartAttribute attr)
     {
         // Most lines are a name and a value, and the values stand in a column of their own.
-        var (line, name) = (attr.ToTextString(), attr.GetNameText());
+        var line = attr.ToTextString();
+        var name = attr.GetNameText();
         var hasValue = line.StartsWith(name, StringComparison.Ordinal);
         Init(hasValue ? name : line, () => Feedback.Explain(this, attr.ToDetailDescText(part)));
         textValue.Content = hasValue ? line[name.Length..].Trim() : "";

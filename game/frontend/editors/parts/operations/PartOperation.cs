@@ -12,7 +12,9 @@ public abstract class PartOperation : OperButtonInfo
 
     protected PartOperation(string name, KzAudio sound, Action<TavoButton> onClickPost)
     {
-        (this.name, audioClick, this.onClickPost) = (name, sound, onClickPost);
+        this.name = name;
+        audioClick = sound;
+        this.onClickPost = onClickPost;
         onCheck = button => Feedback.Allows(button, ReasonAgainst((PartInfoOperButton)button));
         onClick = button =>
         {
