@@ -32,6 +32,9 @@ public static unsafe class Window
         // Window managers such as openbox, Xfce's and i3 look at each click first, and with this extension a short tap then arrives twice.
         // Without it touchpads scroll in steps.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        // On GNOME only X11 tells that the window is minimised.
+        var desktop = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") ?? "";
+        if (desktop.Contains("GNOME")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -163,7 +166,7 @@ public static unsafe class Window
     // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        // Wayland only tells that nobody can see the window. SDL hands that on where the desktop draws the title bar: on KDE, not on GNOME.
+        // Wayland only tells that nobody can see the window.
         const SDL_WindowFlags hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         if (IsMinimised == ((SDL_GetWindowFlags(window) & hidden) != 0)) return;
         IsMinimised = !IsMinimised;
