@@ -150,8 +150,6 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 1 << 16;
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
-            // What a game asks before it plays goes over two more connections. Kept any longer, they would count for its household.
-            kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(10);
             kestrel.AddServerHeader = false;
             if (Settings.Certificate is not { } certificate) kestrel.Listen(IPAddress.Loopback, Settings.Port);
             else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, Share);

@@ -27,7 +27,7 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
         It prints the line that players give to ./play --server. Nobody can begin to play without it. Ctrl+C ends the server,
         and saves everything. A renewed certificate is read when it starts again.
 
-        When a thousand play, whoever comes waits until somebody leaves. One address can have 200 connections, and behind a
+        When a thousand play, whoever comes waits until somebody leaves. One address can have 500 connections, and behind a
         proxy all players have the same. A flood from very many addresses is the business of your firewall.
 
         To let it run on when you log out:    nohup server/run > server.log 2>&1 &

@@ -11,8 +11,8 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class Households : IDisposable
 {
-    /// <summary>Enough for a school, and too few to keep others out.</summary>
-    public PartitionedRateLimiter<IPAddress> Connections { get; } = AtOnce(200);
+    /// <summary>Enough for a school, though a game that starts takes three, and too few to keep others out.</summary>
+    public PartitionedRateLimiter<IPAddress> Connections { get; } = AtOnce(500);
 
     /// <summary>Passwords take long to hash, which must leave the machine time for the games.</summary>
     public PartitionedRateLimiter<IPAddress> Hashing { get; } = AtOnce(Math.Max(1, Environment.ProcessorCount / 2));

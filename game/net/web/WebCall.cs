@@ -11,6 +11,7 @@ public sealed class WebCall : Wait
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        PooledConnectionIdleTimeout = TimeSpan.FromSeconds(2),    // a shared server counts the connections of each household
         SslOptions = { RemoteCertificateValidationCallback = ServerTrust.Accepts },
     })
     { Timeout = Timeout.InfiniteTimeSpan };
