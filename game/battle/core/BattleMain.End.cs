@@ -104,7 +104,7 @@ public abstract partial class BattleMain
         ReportEnd(isWon);
         KzAudioPlayer.instance.ClearAll();
         KzAudioPlayer.battleAudioEnable = false;
-        KzAudioPlayer.PlayBGM(isWon ? KzAudioPlayer.BGM_BATTLE_WIN : KzAudioPlayer.BGM_BATTLE_LOSS);
+        KzAudioPlayer.PlayBGM(isWon ? KzAudioPlayer.BGM_BATTLE_WIN : KzAudioPlayer.BGM_BATTLE_LOSS, loop: false);
         ShowResult(isWon);
         yield return Wait.RealSeconds(0.5f);    // the fleets stay until the result lies over them
         Run(KzBattleClear.instance.Clear());

@@ -88,7 +88,7 @@ public sealed class ResultTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_result_has_its_music_for_as_long_as_somebody_looks_at_it(bool isWon)
+    public void A_result_has_its_music_once(bool isWon)
     {
         game.Drill();
         Battle.GameEnd(isWon ? 0 : 1);
@@ -96,7 +96,7 @@ public sealed class ResultTests : IDisposable
         var music = KzAudioPlayer.instance.bgmSource;
         var end = Clock.RealNow + music.Clip.Length + 1;
         game.Until(() => Clock.RealNow > end);
-        Assert.True(music.IsPlaying);
+        Assert.False(music.IsPlaying);
     }
 
     [Fact]
