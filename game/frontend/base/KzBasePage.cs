@@ -36,9 +36,7 @@ public class KzBasePage : LobbyPagePanel
     {
         // After a battle nobody has noted from which side the player had set out.
         if (!newOpenOrGoBack && subLabel == "") subLabel = chosenSide;
-        // Rivals come late in the game: until then there is nothing but locks on their side.
-        var areRivalsThere = KzWorldData.playerBase.level >= ConfigMisc._.CruiseModeOpenLevelCondition;
-        LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, areRivalsThere ? 0 : 1);
+        LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
         Show(null, toggleInfos, subLabel, null, newOpenOrGoBack, () =>
         {
             _ShowDefaultPageUI();

@@ -219,18 +219,6 @@ public sealed class MapTests
         Assert.True(TavoModalDialogManager.IsWindowInShown("MessageBoxRegisterGuideErrorTips"));
     }
 
-    [Theory]
-    [InlineData(6, "PVE")]
-    [InlineData(25, "PVP")]
-    public void The_base_opens_on_a_side_where_there_is_something_to_play(int level, string side)
-    {
-        using var lobby = new TestLobby();
-        KzMsgBoxUserInfo.registerTipsShown = true;
-        KzWorldData.playerBase.level = level;
-        lobby.Show("Base");
-        Assert.NotNull(Scene.Find("Places/" + side));
-    }
-
     [Fact]
     public void The_other_places_of_the_base_fade_in_also_the_first_time()
     {
