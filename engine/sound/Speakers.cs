@@ -17,6 +17,9 @@ static unsafe class Speakers
 
     public static void Open()
     {
+        // PipeWire understands this, too, and by its own way SDL never hears that it was restarted.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         AreOpen = Connect();
         if (!AreOpen) Log.Warning("There is no sound device. The game goes on in silence.");
         // A server that is restarted is waited for; without this its card would be taken meanwhile, and it could not start.
@@ -25,8 +28,8 @@ static unsafe class Speakers
 
     static bool Connect()
     {
-        // 40 milliseconds: so late is a sound, and so long may the machine be busy with something else before there is a gap.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1920"u8);
+        // 60 milliseconds: so late is a sound, and so long may the machine be busy with something else before there is a gap.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2880"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Qoa.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
