@@ -105,14 +105,7 @@ sealed class Members
     object?[] ReadDefaults()
     {
         var fresh = Activator.CreateInstance(Type, nonPublic: true)!;
-        return [.. Values.Select(m => Read(m, fresh))];
-    }
-
-    // Some properties cannot answer before the component stands in an object: they are always copied.
-    static object? Read(Member member, object fresh)
-    {
-        try { return member.Get(fresh); }
-        catch (TargetInvocationException) { return fresh; }
-        catch (NullReferenceException) { return fresh; }
+        if (fresh is Component component) component.Join(SceneObject.Asleep(Type.Name));    // some ask it for what they answer
+        return [.. Values.Select(m => m.Get(fresh))];
     }
 }

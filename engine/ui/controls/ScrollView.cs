@@ -19,6 +19,7 @@ public class ScrollView : UiElement, IBeginDrag, IDrag, IEndDrag, IWheel
     public SceneObject? Knob { get; set; }
 
     /// <summary>Which part of the content is seen: (0, 0) is its lower left, (1, 1) its upper right corner.</summary>
+    [NotAuthored]
     public Vector2 Position
     {
         get
