@@ -27,7 +27,7 @@ public class KzMsgBoxUserSignIn : AccountDialog
         Send(UserServer.SignIn(phoneNumber, email, Digest(inputPassword)), () =>
         {
             inputPassword.Content = "";
-            inputPhoneNumberOrEMail.Focus();
+            inputPassword.Focus();
         });
     }
 }
