@@ -1,13 +1,17 @@
 using System.Diagnostics;
+using Lampwarden.Game;
 
 namespace Lampwarden.Tests;
 
 static class Frames
 {
-    /// <summary>Lets frames pass until it is so. What takes seconds takes minutes on a machine that has much else to do.</summary>
+    /// <summary>
+    /// Lets frames pass until it is so. What takes seconds takes minutes on a machine that has much else to do; but a game that has stopped for
+    /// good, mostly because the server has refused something, does not go on.
+    /// </summary>
     public static void Until(Func<bool> condition, Action frame, Func<string> complaint)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); frame())
-            if (watch.Elapsed.TotalMinutes > 10) Assert.Fail(complaint());
+            if (watch.Elapsed.TotalMinutes > (GameClient.errorHandlingType == ErrorHandlingType.FaultForceQuit ? 2 : 10)) Assert.Fail(complaint());
     }
 }
