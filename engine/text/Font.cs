@@ -51,19 +51,20 @@ public sealed class Font
         public Chain(string family, SKFontStyle style)
         {
             this.style = style;
-            faces.Add(Face.Of(Match(family) ?? SystemFace('A') ?? SKTypeface.Default));
-            if (Match(Chinese) is { } chinese) faces.Add(Face.Of(chinese));
+            // Windows and macOS have others in their place. Left to choose, Windows would write Chinese in Japanese letters.
+            faces.Add(Face.Of(Match(family, "Segoe UI") ?? SystemFace('A') ?? SKTypeface.Default));
+            if (Match(Chinese, "Microsoft YaHei", "PingFang SC") is { } chinese) faces.Add(Face.Of(chinese));
         }
 
-        SKTypeface? Match(string name)
+        SKTypeface? Match(params string[] names)
         {
-            var typeface = SKFontManager.Default.MatchFamily(name, style);
-            if (typeface == null && style.Weight == SKFontStyle.Normal.Weight)
-                Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
-            return typeface;
+            foreach (var name in names)
+                if (SKFontManager.Default.MatchFamily(name, style) is { } typeface) return typeface;
+            if (style.Weight == SKFontStyle.Normal.Weight) Log.Warning($"The font \"{names[0]}\" is not installed; another takes its place.");
+            return null;
         }
 
-        SKTypeface? SystemFace(int character) => SKFontManager.Default.MatchCharacter(null, style, ["zh"], character);
+        SKTypeface? SystemFace(int character) => SKFontManager.Default.MatchCharacter(null, style, ["zh-CN"], character);
 
         public Face First => faces[0];
 
