@@ -28,7 +28,24 @@ public static class SafeFile
             File.Delete(beside);    // on a full disk every byte counts
             throw;
         }
-        File.Move(beside, path, overwrite: true);
+        Replace(path, beside);
+    }
+
+    // Windows refuses this while a virus scanner or a backup looks at one of the two.
+    static void Replace(string path, string beside)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(beside, path, overwrite: true);
+                return;
+            }
+            catch (Exception error) when (OperatingSystem.IsWindows() && tries < 20 && error is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(50);
+            }
+        }
     }
 
     /// <summary>Opens a file to read it. A backup or a virus scanner locks files for a moment: that is waited for.</summary>
