@@ -26,6 +26,7 @@ public static class Play
         if (words.Contains("--help"))
         {
             Console.WriteLine(Options.Help);
+            Window.RepeatInBox("Lampwarden", Options.Help);
             return 0;
         }
         GameKinds.Register();
@@ -40,7 +41,9 @@ public static class Play
         }
         catch (FormatException mistake)
         {
-            Console.Error.WriteLine($"{mistake.Message}\n\n{Options.Help}");
+            var lines = $"{mistake.Message}\n\n{Options.Help}";
+            Console.Error.WriteLine(lines);
+            Window.RepeatInBox("Lampwarden", lines);
             return 2;
         }
         using (home) return Run(options);

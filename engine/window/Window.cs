@@ -36,7 +36,7 @@ public static unsafe class Window
         var desktop = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") ?? "";
         if (desktop.Contains("GNOME")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
         SDL_SetAppMetadata(title, null, title);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse(title, $"{title} found no screen to open its window on.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -44,7 +44,7 @@ public static unsafe class Window
         window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
             SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null || SDL_GL_CreateContext(window) == null)
-            return Refuse($"{title} needs OpenGL 3.3, and this machine does not offer it. {SDL_GetError()}");
+            return Refuse(title, $"{title} needs OpenGL 3.3, and this machine does not offer it. {SDL_GetError()}");
         SDL_GL_SetSwapInterval(0);
         if (size == null) SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
         // On a very low screen this makes it grow at its lower end: the title stays in reach.
@@ -75,16 +75,23 @@ public static unsafe class Window
         }
     }
 
-    static bool Refuse(string reason)
+    static bool Refuse(string title, string reason)
     {
         Console.Error.WriteLine(reason);
+        RepeatInBox(title, reason);
         return false;
+    }
+
+    /// <summary>On Windows the game has no terminal: what it writes there is shown once more.</summary>
+    public static void RepeatInBox(string title, string lines)
+    {
+        if (OperatingSystem.IsWindows()) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, lines, null);
     }
 
     static (int, int) MonitorAllows()
     {
         SDL_Rect monitor;
-        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &monitor);
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &monitor);    // without the taskbar, or the title would leave the screen
         var height = (int)(monitor.h * 0.9f);
         return (height / 2, height);
     }
