@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>
@@ -13,7 +15,7 @@ static class Week
     {
         var before = Moment.Parse(server.Facts[weekEnd]);
         var now = server.Calendar.WeekEnd;
-        if (before == now) return false;
+        if (before == now || WrongClock.IsUnset(server.Now)) return false;    // a machine with an empty battery begins years ago
         server.Facts[weekEnd] = new Moment(now).ToString();
         if (before.IsNone || before.IsAfter(now)) return false;
 

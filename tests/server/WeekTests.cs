@@ -132,6 +132,7 @@ public class WeekTests
     [InlineData("03-04 12:00=0, 03-14 12:00=0, 03-04 12:05=2, 03-09 00:01=0")]          // ten days ahead
     [InlineData("03-04 12:00=0, 2036-03-04 12:00=0, 03-04 12:05=2, 03-09 00:01=0")]     // ten years ahead
     [InlineData("2036-03-04 12:00=0, 03-04 12:00=1, 03-09 00:01=0")]                    // wrong from the first start
+    [InlineData("03-04 12:00=0, 2015-01-01 00:00=1, 03-04 12:05=1, 03-09 00:01=0")]     // an empty battery
     public async Task Fleets_come_home_when_the_clock_comes_to_a_later_week(string stations)
     {
         using var greenwich = new InTimeZone("UTC");
