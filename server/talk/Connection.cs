@@ -96,7 +96,11 @@ public sealed class Connection
         await Common.WhenConfigLoaded.WaitAsync(stop);
         using var limit = new FixedWindowRateLimiter(messages);
         while (!server.IsAlone || limit.AttemptAcquire().IsAcquired)
-            if (await NextFrame(stop) is not { } frame || !Take(frame.Span)) return;
+        {
+            if (await NextFrame(stop) is not { } frame) return;
+            using var turn = await server.Households.Reading.AcquireAsync(Home, 1, stop);
+            if (!Take(frame.Span)) return;
+        }
     }
 
     // Null when the game has left or comes to no end.

@@ -17,6 +17,9 @@ sealed class Households : IDisposable
     /// <summary>Passwords take long to hash, which must leave the machine time for the games.</summary>
     public PartitionedRateLimiter<IPAddress> Hashing { get; } = AtOnce(Math.Max(1, Environment.ProcessorCount / 2));
 
+    /// <summary>Reading a large message takes long, too.</summary>
+    public PartitionedRateLimiter<IPAddress> Reading { get; } = AtOnce(Math.Max(1, Environment.ProcessorCount / 2));
+
     public PartitionedRateLimiter<IPAddress> WrongPasswords { get; } = Within(TimeSpan.FromMinutes(1), 10);
 
     /// <summary>Each takes room in the store, but a whole school may begin on the same day.</summary>
@@ -45,6 +48,6 @@ sealed class Households : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in new[] { Connections, Hashing, WrongPasswords, NewPlayers }) limit.Dispose();
+        foreach (var limit in new[] { Connections, Hashing, Reading, WrongPasswords, NewPlayers }) limit.Dispose();
     }
 }
