@@ -25,8 +25,7 @@ public static class Play
     {
         if (words.Contains("--help"))
         {
-            Console.WriteLine(Options.Help);
-            Window.RepeatInBox("Lampwarden", Options.Help);
+            Window.Tell("Lampwarden", Options.Help, Console.Out);
             return 0;
         }
         GameKinds.Register();
@@ -41,9 +40,7 @@ public static class Play
         }
         catch (FormatException mistake)
         {
-            var lines = $"{mistake.Message}\n\n{Options.Help}";
-            Console.Error.WriteLine(lines);
-            Window.RepeatInBox("Lampwarden", lines);
+            Window.Tell("Lampwarden", $"{mistake.Message}\n\n{Options.Help}", Console.Error);
             return 2;
         }
         using (home) return Run(options);

@@ -12,6 +12,9 @@ static class Frames
     public static void Until(Func<bool> condition, Action frame, Func<string> complaint)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); frame())
-            if (watch.Elapsed.TotalMinutes > (GameClient.errorHandlingType == ErrorHandlingType.FaultForceQuit ? 2 : 10)) Assert.Fail(complaint());
+        {
+            var patience = GameClient.errorHandlingType == ErrorHandlingType.FaultForceQuit ? 2 : 10;
+            if (watch.Elapsed.TotalMinutes > patience) Assert.Fail(complaint());
+        }
     }
 }

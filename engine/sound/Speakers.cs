@@ -17,7 +17,7 @@ static unsafe class Speakers
 
     public static void Open()
     {
-        // PipeWire understands this, too, and by its own way SDL never hears that it was restarted.
+        // PipeWire speaks PulseAudio's language, too. In its own, SDL never hears that it was restarted.
         if (OperatingSystem.IsLinux())
             SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         AreOpen = Connect();

@@ -105,7 +105,7 @@ sealed class Members
     object?[] ReadDefaults()
     {
         var fresh = Activator.CreateInstance(Type, nonPublic: true)!;
-        if (fresh is Component component) component.Join(SceneObject.Asleep(Type.Name));    // some ask it for what they answer
+        if (fresh is Component component) component.Join(SceneObject.Asleep(Type.Name));    // some properties ask the object around them
         return [.. Values.Select(m => m.Get(fresh))];
     }
 }

@@ -77,14 +77,14 @@ public static unsafe class Window
 
     static bool Refuse(string title, string reason)
     {
-        Console.Error.WriteLine(reason);
-        RepeatInBox(title, reason);
+        Tell(title, reason, Console.Error);
         return false;
     }
 
-    /// <summary>On Windows the game has no terminal: what it writes there is shown once more.</summary>
-    public static void RepeatInBox(string title, string lines)
+    /// <summary>Writes to the terminal. On Windows the game has none, and a box shows the lines.</summary>
+    public static void Tell(string title, string lines, TextWriter terminal)
     {
+        terminal.WriteLine(lines);
         if (OperatingSystem.IsWindows()) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, lines, null);
     }
 
