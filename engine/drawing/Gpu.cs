@@ -269,6 +269,12 @@ internal static unsafe class Gpu
         }
         texture.Id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture.Id);
+        // Before the pixels: told later, some drivers copy the whole texture when it is first drawn, and a battle stumbles.
+        Set(TextureParameterName.TextureMinFilter, levels > 1 ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
+        Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        if (levels > 1) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, Sharper);
         fixed (byte* data = pixels)
             for (var level = 0; level < levels; level++)
             {
@@ -277,11 +283,6 @@ internal static unsafe class Gpu
                 start += width * height * 4;
                 (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
             }
-        Set(TextureParameterName.TextureMinFilter, levels > 1 ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
-        Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
-        Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        if (levels > 1) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, Sharper);
 
         static void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
