@@ -109,7 +109,8 @@ public class Kz2BattleLoseUI : BattleResultUI
 
     static string AdviceFor(MissionQuestType goal)
     {
-        if (KzBattle.gameTimer <= KzBattle.gameTime) return "DefeatAdvice";
+        var hasLimit = KzBattle.gameMode != KzGameMode.SimpleMission;
+        if (!hasLimit || KzBattle.gameTimer <= KzBattle.gameTime) return "DefeatAdvice";
         if (goal == MissionQuestType.EnemyTowerKill) return "TowersStandAdvice";
         return Kz2BattleMain.instance is { eventTurretShieldLock: true } ? "BossLivesAdvice" : "TimeIsUpAdvice";
     }

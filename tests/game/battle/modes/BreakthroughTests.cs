@@ -39,8 +39,11 @@ public sealed class BreakthroughTests : IDisposable
         Assert.Equal("Simple", LobbyPageManager.CurPage.Name);
 
         game.EnterBreakthrough(3, Level);
+        KzBattle.gameTimer = 2 * KzBattle.gameTime;    // which is no limit here
         Sink(Breakthrough.playerCustomUnits);
         Assert.Equal(1, KzBattle.winner);
+        game.AwaitResult();
+        Assert.Contains("higher level", Breakthrough.uiLose.textAdvice.Content);
         game.Return();
         Assert.Equal(2, game.OnServer(player => player.MissionSimplePass.LevelPass));
 
