@@ -105,8 +105,8 @@ public class KzUnitAI_Fortress : KzUnitAI
         idleSeconds += Clock.Delta;
         _noAttackTimer -= Clock.Delta;
         if (unit.curHp < hullBefore) _noAttackTimer = noAttackDuration;    // no peace to mend under fire, however far away the gun is
-        if (_noAttackTimer >= 0) return;
-        Mend(0.5f);
+        if (_noAttackTimer < 0) Mend(0.5f);
+        if (idleSeconds <= noAttackDuration) return;
         var hasWaitedEnough = !KzBattle.isBattleKz && idleSeconds > idleSecondsInOpenField;
         if (hasWaitedEnough || IsFortressPassing()) BeginChange(Form.Folding, wings, cannons);
     }

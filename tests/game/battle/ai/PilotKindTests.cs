@@ -264,6 +264,24 @@ public sealed class PilotKindTests : IDisposable
         Assert.Equal((false, hull + ship.hp / 10), (pilot.isDeployed, ship.curHp));
     }
 
+    [Fact]
+    public void A_fortress_that_is_hit_from_afar_does_not_mend_but_is_taken_along()
+    {
+        var ship = lane.Launch(0, "Human_Fortress");
+        var pilot = ship.Get<KzUnitAI_Fortress>();
+        var foe = lane.Foe(y: 600);
+        lane.Until(() => pilot.isDeployed);
+        foe.ForceFree();
+        for (var hit = 0; hit < 40; hit++)
+        {
+            var hull = --ship.curHp;
+            lane.Step(0.1f);
+            Assert.Equal(hull, ship.curHp);
+        }
+        lane.Launch(0, "Human_Fortress", x: -250, y: -100);
+        lane.Until(() => ship.curHp-- > 0 && !pilot.isDeployed);
+    }
+
     [Theory]
     [InlineData(-400, true)]
     [InlineData(200, false)]    // he has passed it
