@@ -11,7 +11,7 @@ public class KzWorldMapCamera : Component
     const float touchDistance = 6000, zoomTime = 1.5f, scrollStep = 500;
     const int noFinger = -1;
 
-    static readonly Vector2 dragSpeed = new(1.25f, 1.5f), sideShow = new(850, 5500);
+    static readonly Vector2 dragSpeed = new(1.25f, 1.5f);
 
     public static KzWorldMapCamera current;
 
@@ -156,11 +156,8 @@ public class KzWorldMapCamera : Component
     public void WorldFirstFocus(BattleEnterInfo enterInfo)
     {
         ZoomIn(90);
-        if (enterInfo?.mode is KzGameMode.Pirate or KzGameMode.Endless or KzGameMode.Movie)
-        {
-            Place(Vector2.Zero);
-            Fly(sideShow, 2).Ease(Ease.InOutQuad);
-        }
+        // The ways to all other battles begin at the foot of the map.
+        if (enterInfo?.mode is KzGameMode.Pirate or KzGameMode.Endless or KzGameMode.Movie) Place(Vector2.Zero);
         else if (Object.Parent.Find("World/Chapter" + KzWorldData.missionPass.GetChapter()) is { } chapter) Place(chapter.Position2);
     }
 
