@@ -99,7 +99,10 @@ public class QuestInfoPanel : QuestPanel
             case Place.Pirates: GoToBattle(KzGameMode.Pirate, 0, 0); break;
             case Place.Endless: GoToBattle(KzGameMode.Endless, 0, 0); break;
             case Place.Cruise: pages.Show("Base"); break;
-            case Place.World: pages.Show("World"); break;
+            case Place.World:
+                if (info.quest == QuestType.AnyMissionBattleWin) KzSetting.SetHardMode(info.diffcult > 0);    // others do not count
+                pages.Show("World");
+                break;
             case Place.Shop: pages.Show("Shop", "Chest"); break;
             case Place.Items: pages.Show("Item"); break;
             case Place.Drivers: pages.Show("FleetView", "SimpleUnit"); break;

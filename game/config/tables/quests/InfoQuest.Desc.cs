@@ -31,7 +31,7 @@ public partial class InfoQuest
         QuestType.AnyBattleLoot => [LootText],
         QuestType.MissionBattleLoot => [LootText, GetMissionIdDesc(diffcult, missionId, false)],
         QuestType.MissionBattleWin => [count, GetMissionIdDesc(diffcult, missionId, false)],
-        QuestType.AnyMissionBattleWin => [count, diffcult >= 1 ? Get("Diffcult", "i" + diffcult) : ""],
+        QuestType.AnyMissionBattleWin => [count, diffcult >= 1 || KzSetting.isHard ? Get("Diffcult", "i" + diffcult) : ""],
         QuestType.ShopPurchase => [count, Get(shopTexts, "ShopContent", target)],
         QuestType.AccountUse => [count, Get("Account", target)],
         QuestType.FuelUse => [count, Get("Fuel")],

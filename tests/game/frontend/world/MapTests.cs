@@ -258,18 +258,25 @@ public sealed class MapTests
     public void A_quest_leads_to_its_mission_at_its_own_difficulty(int diffcult)
     {
         using var lobby = new TestLobby();
-        KzSetting.SetHardMode(diffcult == 0);
-        lobby.Show("Quest");
-        var quest = new DataRandomQuest();
-        RandomQuestCreate.NewRandom(QuestType.MissionBattleWin, quest, diffcult, missionId: 1);
-        var list = lobby.Page.Object.GetBelow<QuestNormalListPanel>();
-        var row = list.nodeList.GetBelow<QuestInfoPanel>();
-        row.Show(quest, list);
-        row.buttonGo.Click();
-        lobby.Rest();
+        Follow(QuestType.AnyMissionBattleWin);
+        Assert.Equal(("World", diffcult == 1), (lobby.Page.Name, KzSetting.IsHard()));
+        Follow(QuestType.MissionBattleWin);
         Assert.Equal(("Chapter1", "MessageBoxBattleInfo"), (lobby.Page.Name, lobby.Windows));
         lobby.StartBattle();
         Assert.Equal((diffcult, diffcult == 1), (Kz2BattleMain.instance.diffcult, KzSetting.IsHard()));
+
+        void Follow(QuestType kind)
+        {
+            KzSetting.SetHardMode(diffcult == 0);
+            lobby.Show("Quest");
+            var quest = new DataRandomQuest();
+            RandomQuestCreate.NewRandom(kind, quest, diffcult, missionId: 1);
+            var list = lobby.Page.Object.GetBelow<QuestNormalListPanel>();
+            var row = list.nodeList.GetBelow<QuestInfoPanel>();
+            row.Show(quest, list);
+            row.buttonGo.Click();
+            lobby.Rest();
+        }
     }
 
     [Theory]
