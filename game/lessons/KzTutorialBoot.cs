@@ -18,6 +18,7 @@ public class KzTutorialBoot : Component
         KzSetting.missionId.value = 1;
         KzSetting.gameMode.value = KzGameMode.Tutorial;
         KzSetting.diffcult.value = 0;
+        KzSetting.SetHardMode(false);    // the machine may have it from another player
         KzOption.battleShowHpBar.value = true;
         KzOption.battleShowPopMode.value = 0;
         KzAudioPlayer.StopBGM();
