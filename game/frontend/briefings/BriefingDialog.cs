@@ -69,7 +69,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         var mission = KzMissionDefine.Get(battle.mode, battle.id, battle.diffcult);
         textTitle.Content = MissionTexts.Title(battle.mode, battle.id, battle.diffcult);
         var number = $"<b>{recommendedLevel}</b>";
-        var isTooMuch = recommendedLevel >= KzWorldData.playerBase.level + farBehind;
+        var isTooMuch = mission.level >= KzWorldData.playerBase.level + farBehind;    // pirates can be far above the highest number
         textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} {(isTooMuch ? Palette.Red.Write(number) : number)}";
         buttonQuests.Object.IsOn = KzWorldData.playerBase.level < recommendedLevel && KzWorldData.HasExperienceToClaim;
         textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
