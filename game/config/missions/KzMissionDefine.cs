@@ -46,6 +46,8 @@ public static class KzMissionDefine
             if (isHard) mission.SetLevel(ConfigCommon._.GenericUnitMaxLevel, mission.starHard);
             else mission.SetLevel(mission._levelBackup, mission._starBackup);
         }
-        missionList.missions[missionWithBossInHardMode].quest.quest3 = isHard ? MissionQuestType.EnemyBossKill : MissionQuestType.WinInTime;
+        var changing = missionList.missions[missionWithBossInHardMode];
+        changing.quest.quest3 = isHard ? MissionQuestType.EnemyBossKill : MissionQuestType.WinInTime;
+        changing.quest.loseQuestParam2 = 60 * changing.GetGameTimeInMinute();
     }
 }
