@@ -23,7 +23,8 @@ public class KzMissionComptuerUnitIcon : Component
 
     public void Init(KzMissionList.Mission mission, int idx)
     {
-        unitName = mission.units.Select(unit => unit?.name).Distinct().ElementAtOrDefault(idx) ?? "None";
+        var ship = mission.units.DistinctBy(unit => unit?.name).ElementAtOrDefault(idx);
+        unitName = ship?.name ?? "None";
         Object.IsOn = unitName != "None";
         if (!Object.IsOn) return;
         // A ship of the League that commands is a flagship made of parts.
@@ -31,6 +32,8 @@ public class KzMissionComptuerUnitIcon : Component
         var nobody = new PlayerData();
         nobody.LoadNone();
         nobody.faction = mission.faction;
+        nobody.units = new();
+        nobody.units.AddInList(new DataGenericUnitEx { name = unitName, level = ship.level, star = ship.star });
         source = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, nobody, isLaneShip ? GenericType.Unit : GenericType.PrefabUnit, unitName);
         imageIcon.Sprite = isLaneShip ? Kz2GenericInfoComputer_Icon.IconOf(source, withLooks: true)
             : KzUIUtils.LoadSprite("GUI/UnitIcon", unitName) ?? KzUIUtils.LoadSprite("GUI/CommonIconUnitType", "CustomUnit");

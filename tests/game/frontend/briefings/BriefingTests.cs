@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -54,6 +55,16 @@ public sealed class BriefingTests : IDisposable
         cell.OnClickShowButton();
         Assert.Equal(cell.reward.longDesc + "Luck decides which one.", cell.infoStr);
         Assert.Null(((RewardPart)cell.reward).dataPart);
+    }
+
+    [Fact]
+    public void What_an_enemy_can_do_is_told_for_the_level_at_which_he_comes()
+    {
+        const int missionWithBoss = 10;
+        lobby.Show("Chapter1");
+        Open(missionWithBoss).commonUnitIcon.Last(icon => icon.Object.IsOn).OnClick();
+        var level = KzMissionDefine.Get(KzGameMode.Mission, missionWithBoss, 0).level;
+        Assert.Contains(Scene.Find("PopupComputerUnitInfoWindow/Skills").AllBelow<Text>(), text => text.Content.EndsWith($"Level {level}"));
     }
 
     [Fact]
