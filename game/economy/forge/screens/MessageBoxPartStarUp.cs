@@ -44,7 +44,8 @@ public class MessageBoxPartStarUp : WorkDialog
         part.Object.Tell<IWriteInfoText, PartShowContentCollector>(attributes, static (imp, lines) => imp.MC_WriteInfoText(lines));
         yield return attributes.ToString(part);
 
-        var chars = part.charList.charList;
+        // Not what other parts of the ship give it, nor what stars have opened.
+        var chars = part.charList.charList.FindAll(c => c.provider == part.charList.provider && !c.disableStarUp);
         if (chars.Exists(CharTypeValueHelper.IsNumber))
         {
             var key = chars.Exists(CharTypeValueHelper.HasLevelOrStarUp) ? "CharHasStarOrLevelUp" : "Char";
