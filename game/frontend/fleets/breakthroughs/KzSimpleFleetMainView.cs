@@ -115,6 +115,8 @@ public class KzSimpleMissionSelectPanel : Component
     {
         curSelectMissionId = id;
         labelMissionId.Content = id.ToString();
+        prev.Interactable = prev10.Interactable = id > 1;
+        next.Interactable = next10.Interactable = id < lastOpen;
         onChanged?.Invoke();
     }
 }
