@@ -134,7 +134,11 @@ static class PartRules
         if (own.Length > 0)
         {
             var fix = part.New("FixCharList");
-            foreach (var (name, value) in own) AddChar(fix, row, name, value);
+            foreach (var c in row.ChildrenNamed("Char"))
+            {
+                var entry = AddChar(fix, row, c.Word("name"), c.Number("base"));
+                if (c.Has("levelUp")) entry.Set(("levelUp", c.Number("levelUp")));
+            }
         }
 
         if (!isSpecial)

@@ -166,6 +166,24 @@ public sealed class SoldTests : IDisposable
     }
 
     [Fact]
+    public void Every_part_gains_by_its_levels()
+    {
+        foreach (var name in PartDefine.Names)
+        {
+            var design = Player.customUnits.Get(Flagships.Design(Player, 0, name));
+            var part = Player.parts.Get(design.slots.Select(slot => slot.id).Append(design.rootId).First(id => Player.parts.Get(id).name == name));
+            if (PartDefine.GetSub(name) != PartSub.ModuleSkill)
+                design.slots.RemoveAll(slot => PartDefine.GetSub(Player.parts.Get(slot.id).name) == PartSub.ModuleSkill);
+            var young = Report();
+            part.level = ConfigCommon._.PartMaxLevel;
+            Expect(!young.SequenceEqual(Report()), $"the levels of {name}");
+
+            double[] Report() => trial.Once(UnitManager.CreateCustomUnitNoReg(Player, design.id, UnitHideFlag.Normal));
+        }
+        Tell();
+    }
+
+    [Fact]
     public void Every_affix_serves_every_part_that_may_roll_it()
     {
         foreach (var name in PartDefine.Names.Where(name => PartDefine.GetDefaultQuality(name) < PartQuality.Rare5))
