@@ -93,6 +93,22 @@ public sealed class SoldTests : IDisposable
         Tell();
     }
 
+    // Many characteristics count in whole numbers only.
+    [Fact]
+    public void Fifteen_lessons_make_every_driver_better()
+    {
+        foreach (var driver in InfoDriver.Names.Select(name => new DataDriver { name = name, level = 1 }))
+            while (driver.level + 15 <= ConfigCommon._.GenericUnitMaxLevel)
+            {
+                var before = Shown();
+                driver.level += 15;
+                Expect(before != Shown(), $"lessons up to {driver.level} of driver {driver.name}");
+
+                string Shown() => CharTypeValueHelper.Format(driver.info.charType, driver.value);
+            }
+        Tell();
+    }
+
     // Some ships carry no weapon. What a talent gives to weapons is not for them.
     static bool IsUnarmed(string ship) => SimpleUnitDefine.GetInfo(ship, PartType.Weapon)?.Find("class")?.Text is null or nameof(WeaponNone);
 
