@@ -73,6 +73,27 @@ public class RandomPartTests
         log.Expect("partDefine is not exists: WL_Gnu", "partDefine is not exists: WL_Gnu");
     }
 
+    // Weights are reduced for affixes one or two qualities below the part, and for no others.
+    [Theory]
+    [InlineData(25)]
+    [InlineData(50)]
+    [InlineData(100)]
+    public void Better_parts_get_better_affixes(int itemLevel)
+    {
+        foreach (var name in PartDefine.Names.Where(n => PartDefine.GetDefaultQuality(n) == 0))
+        {
+            float[] ranks = [.. Enumerable.Range(1, PartQuality.Peerless4).Select(UsualRank)];
+            Assert.Equal(ranks.Order(), ranks);
+            Assert.True(ranks[0] < ranks[^1], name);
+
+            float UsualRank(int quality)
+            {
+                var affixes = InfoAffix.Of(new DataPart { name = name, quality = quality }).FindAll(one => one.Affix.ilvl <= itemLevel);
+                return affixes.Sum(one => one.Weight * int.Parse(one.Affix.id[^2..])) / affixes.Sum(one => one.Weight);
+            }
+        }
+    }
+
     // Item level 20, quality 3, a fast light weapon. Expected weights come from 1000 draws.
     [Fact]
     public void Only_fitting_affixes_are_drawn_by_their_weight()
