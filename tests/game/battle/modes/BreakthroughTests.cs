@@ -16,6 +16,17 @@ public class SquadronTests
     [InlineData(0, 0, 30)]
     public void A_squadron_is_worth_fifteen_points(int price, int ships, float cooldown) =>
         Assert.Equal((ships, cooldown), KzBattleSimplePlayerBuild.Squadron(price));
+
+    [Fact]
+    public void Every_ship_that_players_can_build_comes_in_a_breakthrough()
+    {
+        Tables.Load();
+        Assert.All(InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit), entry =>
+        {
+            var config = KzUnitConfigDefine.Get(entry.name);
+            Assert.NotEqual(0, KzBattleSimplePlayerBuild.Squadron(Math.Max(config.buildPoint, config.buildSkillPoint)).Count);
+        });
+    }
 }
 
 public sealed class BreakthroughTests : IDisposable
