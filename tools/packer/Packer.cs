@@ -24,10 +24,10 @@ public sealed class Packer
     public static int Run(string platform)
     {
         var folder = $"build/packed/{platform}/{TavoURConfig.updatableResourceDirName}";
-        var stamp = long.Parse(DateTime.UtcNow.ToString("yyyyMMddHHmmss"));
+        var stamp = long.Parse(DateTime.UtcNow.ToString("yyyyMMddHHmmssf"));
         var count = Pack([.. Resources.Roots], folder, SigningKey.Private("build/made"), stamp);
         Console.WriteLine($"{count} bundles in {folder}, stamp {stamp}.");
-        Console.WriteLine($"A server gives them out that has them as urdata/{platform.ToLowerInvariant()} in its data folder.");
+        Console.WriteLine($"A server gives them out if its data folder has them as urdata/{platform.ToLowerInvariant()}.");
         return 0;
     }
 
