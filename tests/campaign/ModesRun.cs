@@ -36,6 +36,7 @@ static class ModesRun
                     var outcome = mode.Fight();
                     var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
                     game.Return();
+                    game.Until(() => WholeGame.FleetAtSea is null or { battlePlayState: KzBattleResult.Init }, "the page has told of a defeat");
                     Console.WriteLine($"{mode.Name} {step,3}  at level {level}  seed {seed}  {outcome}  " +
                         $"earned {Deals.money - purse:N0}  ({pace:0} times real time)");
                 }
