@@ -4,7 +4,7 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Desktop;
 
-/// <summary>Where the player's progress lives: a server inside this program, unless he has named another one.</summary>
+/// <summary>Where the player's progress lives: a server inside this program, unless they have named another one.</summary>
 public sealed class Home : IDisposable
 {
     /// <summary>Scripted play replaces it, to bring a clock and players of its own.</summary>

@@ -10,13 +10,13 @@ public sealed record Options(string? Data = null, string? Scene = null, string? 
 {
     public const string Help = """
         Lampwarden [--data DIR] [--scene NAME] [--server LINE] [--size WIDTHxHEIGHT]
-          --data    where the game keeps its files; each player on one machine takes another
+          --data    where the game keeps its files; each player on one machine needs their own
           --scene   begins with this scene, for instance Gallery
-          --server  plays on this back-end instead of the one inside the program; it has printed the line
+          --server  plays on another back-end than the one inside the program; server/run prints its LINE
           --size    of the window
         """;
 
-    // Beyond it, X and graphics cards give up without a word.
+    // Beyond it, X11 and graphics cards give up without a word.
     const int LargestSize = 16384;
 
     /// <exception cref="FormatException">The message tells the player what is wrong.</exception>

@@ -22,7 +22,7 @@ sealed class Cache
     public string FileOf(string digest) => Path.Combine(folder, digest[..2], digest);
 
     /// <summary>
-    /// Makes what is missing, or all of it anew, in the given order and on all cores, and tells how many that were.
+    /// Makes what is missing, or all of it anew, in the given order and on all cores, and returns how many that were.
     /// Throws all faults of the recipes at once.
     /// </summary>
     public int Fill<T>(IEnumerable<T> wanted, Func<T, string> digest, Func<T, Action<Stream>> make, bool again = false)

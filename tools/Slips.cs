@@ -6,7 +6,7 @@ sealed class RecipeError(string message) : Exception(message)
     public RecipeError(string place, string what) : this($"{place}  {what}") { }
 }
 
-/// <summary>Goes on behind a line that is wrong, so that its author learns of all slips at once.</summary>
+/// <summary>Goes on after a line that is wrong, so that its author learns of all slips at once.</summary>
 sealed class Slips
 {
     readonly List<string> found = [];

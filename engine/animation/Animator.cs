@@ -9,7 +9,7 @@ public enum AnimatedValue { X, Y, Angle, Scale, ScaleX, ScaleY, Alpha }
 [Authored]
 public sealed class Track
 {
-    /// <summary>The object, seen from the animator's; empty for that itself.</summary>
+    /// <summary>The way to the object from the animator's; empty for the animator's own.</summary>
     public string Path = "";
     public AnimatedValue Value;
     public Curve Curve = new((0, 0));
@@ -138,7 +138,7 @@ public sealed class Animator : Component
     {
         var track = each.Clip.Tracks[index];
         if (Object.Find(track.Path) is not { } thing) return;
-        if (IsFactor(track.Value)) value = MathF.Max(value, 1e-4f);    // nothing comes back from nothing
+        if (IsFactor(track.Value)) value = MathF.Max(value, 1e-4f);    // a factor of 0 could not be undone
         var last = each.Applied[index];
         each.Applied[index] = value;
         switch (track.Value)

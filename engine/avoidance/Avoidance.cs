@@ -18,7 +18,7 @@ static class Avoidance
     /// <summary>The share of its speed that getting back between the walls may take.</summary>
     const float WallPush = 0.6f;
 
-    /// <summary>The share of its speed with which one that stands makes room.</summary>
+    /// <summary>The share of its speed at which a standing agent makes room.</summary>
     const float SlideSpeed = 0.5f;
 
     /// <summary>Of the room between two, how much they are content with. A row that spread to the full would close the gaps in it.</summary>
@@ -84,7 +84,7 @@ static class Avoidance
         return failed == count ? fit : LeastBad(walls, count, failed, agent.maxSpeed, fit);
     }
 
-    // Where a standing agent slides so that others get by. Never backwards: a ship would lose its target from sight, come back, and be
+    // Where a standing agent slides so that others get by. Never backwards: a ship would lose sight of its target, come back, and be
     // pushed away again.
     static Vector2 MakeRoom(int index)
     {
@@ -105,7 +105,7 @@ static class Avoidance
         return push / MathF.Max(1, push.Length()) * agent.maxSpeed * SlideSpeed;
     }
 
-    // Fills in the borders of the agent's own walls, which come before those of its neighbours, and tells how many they are.
+    // Fills in the borders of the agent's own walls, which come before those of its neighbours, and returns how many there are.
     static int FindWalls(AvoidanceAgent agent)
     {
         var count = 0;
@@ -154,7 +154,7 @@ static class Avoidance
         var radii = agent.Squeezes && other.IsIdle ? agent.radius + other.radius : agent.Room + other.Room;
         var square = way.LengthSquared();
         // The forbidden relative velocities form a cone with a round tip: the other's circle, as far away as it will be
-        // at the horizon. Who overlaps already wants to be apart after this very step.
+        // at the horizon. Those that overlap already want to be apart after this very step.
         var isApart = square > radii * radii;
         var overlaps = way.Length() <= agent.radius + other.radius;
         var span = isApart ? Horizon : overlaps ? time : Leisure;

@@ -20,7 +20,7 @@ public sealed class AvoidanceAgent : Component
     /// <summary>How far beyond its walls it may be while it gives way to a giant.</summary>
     public float bypass;
 
-    /// <summary>While it stands it slides off giants and out of others, sideways or ahead. Otherwise it stays where it is.</summary>
+    /// <summary>While it stands it slides off giants and out of others, sideways or ahead. Without this it stays where it is.</summary>
     public bool makesRoom;
 
     /// <summary>Others further away than this, from edge to edge, are not looked at.</summary>
@@ -35,7 +35,7 @@ public sealed class AvoidanceAgent : Component
     /// <summary>How it moved in the last step.</summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>In its last step it had a neighbour who stands still, and so makes no room.</summary>
+    /// <summary>In its last step it had a neighbour that stood still.</summary>
     public bool IsNearObstacle { get; internal set; }
 
     internal Vector2 Wanted, Next, Center;

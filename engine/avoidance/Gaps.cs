@@ -8,7 +8,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 static class Gaps
 {
-    // A gap is aimed at this much inside its edge, and entered from about so far to its side.
+    // An agent aims this far inside a gap's edge, and turns into the gap from about this far beside it.
     const float Margin = 1, Funnel = 20;
 
     /// <summary>How much farther than its berth it looks.</summary>

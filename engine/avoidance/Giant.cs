@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Lampwarden.Engine;
 
 /// <summary>
-/// A hull that is too large to steer round others, and too wide to be gone round between walls. Agents that go up or down
-/// the lane keep to its flanks, and who stands on it slides off.
+/// A hull that is too large to steer round others, and too wide for them to go round it between walls. Agents that go up or down
+/// the lane keep to its flanks, and those that stand on it slide off.
 /// </summary>
 public sealed class Giant : Component
 {

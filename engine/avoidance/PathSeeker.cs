@@ -13,7 +13,7 @@ public sealed class PathSeeker : Component
     public int obstacles = 1 << Layers.Default;
     public float cellSize = 5;
 
-    /// <summary>How far a way keeps from them.</summary>
+    /// <summary>How far a way keeps from obstacles.</summary>
     public float clearance = 4;
 
     static readonly Hit[] oneHit = new Hit[1];

@@ -22,8 +22,8 @@ public abstract class Collider : Component
     internal (int Left, int Bottom, int Right, int Top) Cells;
     internal int SeenBy;
 
-    // For strikers: where it stood in the last step, and whom it touches. A pair lasts no longer than a collider's life
-    // between two switches, which are counted.
+    // For strikers: where it stood in the last step, and whom it touches. A pair ends when either is
+    // switched off; Life counts how often it was switched on.
     internal bool HasLast;
     internal Vector2 Last;
     internal List<(Collider Other, int Life)>? Touching;
@@ -47,7 +47,7 @@ public abstract class Collider : Component
         return distance <= Rounding;
     }
 
-    /// <summary>Its point nearest to another one; that one itself when it lies within.</summary>
+    /// <summary>Its point nearest to the given one; the given one itself when that lies within.</summary>
     public Vector2 Nearest(Vector2 point)
     {
         var near = Convex.Nearest(Core, point, out var distance);

@@ -8,7 +8,7 @@ public readonly record struct Hit(Collider Collider, Vector2 Point, Vector2 Norm
 /// <summary>Hears when one of the object's colliders touches another, on either side.</summary>
 public interface ITouching
 {
-    /// <summary>Once for each pair until they part, also when they begin within each other.</summary>
+    /// <summary>Once for each pair until they part, even when they begin within each other.</summary>
     void Touched(Hit hit);
 
     /// <summary>In each later step that still finds them together.</summary>
@@ -159,7 +159,7 @@ public static partial class Collisions
     {
         Vector2 x = Maths.Rotate(new Vector2(size.X / 2, 0), angle), y = Maths.Rotate(new Vector2(0, size.Y / 2), angle);
         Gather(center, center, MathF.Max((x + y).Length(), (x - y).Length()), layers);
-        // A box looks the same from behind, so its corners need not be turned round for the sum.
+        // A box looks the same after half a turn, so its corners need not be turned round for the sum.
         Span<Vector2> box = [-x - y, x - y, x + y, y - x], sum = stackalloc Vector2[MostCorners];
         for (var i = found.Count - 1; i >= 0; i--)
         {

@@ -8,7 +8,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 static class Convex
 {
-    /// <summary>The core's point nearest to another one; that one itself when it lies within.</summary>
+    /// <summary>The core's point nearest to the given one; the given one itself when that lies within.</summary>
     public static Vector2 Nearest(ReadOnlySpan<Vector2> core, Vector2 point, out float distance)
     {
         var best = core[0];
@@ -31,7 +31,7 @@ static class Convex
 
     /// <summary>
     /// When a travelling point meets the shape, as a share of its way: negative when it is inside already, the more the
-    /// longer ago it came in. False when it does not within the way.
+    /// longer ago it came in. False when it does not meet the shape on its way.
     /// </summary>
     public static bool Meets(ReadOnlySpan<Vector2> core, float radius, Vector2 start, Vector2 way, out float when, out Vector2 normal)
     {
@@ -84,7 +84,7 @@ static class Convex
         return when <= 1 && -b + root >= 0;
     }
 
-    /// <summary>All sums of a point of one core and a point of the other: two shapes touch where a point is in this.</summary>
+    /// <summary>The Minkowski sum of two cores: it turns the question whether two shapes touch into one about a single point.</summary>
     /// <returns>How many corners were written.</returns>
     public static int Sum(ReadOnlySpan<Vector2> a, ReadOnlySpan<Vector2> b, Span<Vector2> sum)
     {

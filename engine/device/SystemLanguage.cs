@@ -37,7 +37,7 @@ static class Languages
         return parts.Any(p => p is "Hans" or "CN" or "SG") ? SystemLanguage.ChineseSimplified : SystemLanguage.Chinese;
     }
 
-    // The program itself runs in the invariant culture, so the library does not tell.
+    // The program itself runs in the invariant culture, so .NET does not know the language.
     static string SystemLocale()
     {
         if (OperatingSystem.IsWindows())

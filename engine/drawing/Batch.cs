@@ -62,7 +62,7 @@ public sealed partial class Batch
         }
     }
 
-    /// <summary>How far the following quads are away. Only perspective cameras care.</summary>
+    /// <summary>How far away the following quads are. Only perspective cameras care.</summary>
     public float Depth { get; set; }
 
     /// <summary>Of this frame, in all batches: what the performance display shows.</summary>

@@ -44,7 +44,7 @@ public class Camera : Component
     protected override void Enabled() => Stage.Add(this);
     protected override void Disabled() => Stage.Remove(this);
 
-    /// <summary>Draws once, without waiting for the end of the frame and also while it is switched off: for a picture that is kept.</summary>
+    /// <summary>Draws once, without waiting for the end of the frame and even while it is switched off: for a picture that is kept.</summary>
     public void DrawNow() => Stage.DrawNow(this);
 
     Vector2 PixelSize => Viewport.Size * (Target?.Size ?? Screen.Area.Size);

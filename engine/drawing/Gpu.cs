@@ -44,8 +44,8 @@ internal static unsafe class Gpu
         }
         """;
 
-    /// <summary>Called when the window stands.</summary>
-    /// <param name="find">Where the driver has a function.</param>
+    /// <summary>Called once the window is open.</summary>
+    /// <param name="find">Returns the address of a function in the driver.</param>
     public static void Open(Func<string, nint> find)
     {
         gl = GL.GetApi(find);
@@ -155,7 +155,7 @@ internal static unsafe class Gpu
         gl.Disable(EnableCap.ScissorTest);
     }
 
-    /// <summary>Clears the whole window, also beside the picture, to black.</summary>
+    /// <summary>Clears the whole window to black, even beside the picture.</summary>
     public static void ClearWindow()
     {
         if (!IsOpen) return;
@@ -221,7 +221,7 @@ internal static unsafe class Gpu
         return 0;
     }
 
-    /// <summary>Loads all that the picture which was just drawn has lacked. True when it has to be drawn once more.</summary>
+    /// <summary>Loads all that was missing from the picture just drawn. True when it has to be drawn once more.</summary>
     public static bool LoadMissing()
     {
         if (missing.Count == 0) return false;
@@ -249,7 +249,7 @@ internal static unsafe class Gpu
         return (pixels, levels);
     }
 
-    /// <summary>Of the way to the next larger copy. Left to itself the card mixes in one that is too small, and ships blur.</summary>
+    /// <summary>How far to lean towards the next larger copy. Left to itself the card mixes in one that is too small, and ships blur.</summary>
     const float Sharper = -0.7f;
 
     static bool WantsHalf(Texture texture) => texture.HasSmallCopies && Math.Min(texture.Width, texture.Height) >= 256 && Quality.IsLow;
@@ -269,7 +269,7 @@ internal static unsafe class Gpu
         }
         texture.Id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture.Id);
-        // Before the pixels: told later, some drivers copy the whole texture when it is first drawn, and a battle stumbles.
+        // Before the pixels: some drivers that learn this later copy the whole texture when it is first drawn, and a battle stumbles.
         Set(TextureParameterName.TextureMinFilter, levels > 1 ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
@@ -307,7 +307,7 @@ internal static unsafe class Gpu
         texture.Id = 0;
     }
 
-    /// <summary>What stands in the window, its lowest row first.</summary>
+    /// <summary>What the window shows, its lowest row first.</summary>
     internal static void Read(int width, int height, Span<byte> pixels) =>
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 

@@ -5,12 +5,12 @@ using System.Text.RegularExpressions;
 namespace Lampwarden.Engine;
 
 /// <summary>
-/// The text of a fragment shader. Its uniforms are the properties that a material can set; the value written behind
+/// The text of a fragment shader. Its uniforms are the properties that a material can set; the value written after
 /// one is what it has until then. Readable without a graphics card, since game code asks what a material has.
 /// </summary>
 internal sealed partial class ShaderSource
 {
-    /// <summary>What every shader begins with: see <see cref="Gpu"/> for the corners' side.</summary>
+    /// <summary>What every fragment shader begins with; the vertex shader is in <see cref="Gpu"/>.</summary>
     const string Opening = """
         #version 330
         in vec2 uv;
@@ -23,7 +23,7 @@ internal sealed partial class ShaderSource
 
         """;
 
-    // A run has up to eight textures; its corners tell which one is theirs.
+    // A run has up to eight textures; its corners say which one is theirs.
     const string Plain = """
         uniform sampler2D _Tex1;
         uniform sampler2D _Tex2;
@@ -58,7 +58,7 @@ internal sealed partial class ShaderSource
     public const string Folder = "Shader/";
     static readonly Dictionary<string, ShaderSource> known = new() { [""] = new("", Plain) };
 
-    /// <summary>One uniform: float, vec2, vec4 or sampler2D, and its value until a material sets another.</summary>
+    /// <summary>One uniform: float, vec2 to vec4 or sampler2D, and its value until a material sets another.</summary>
     public readonly record struct Property(string Type, Vector4 Value);
 
     readonly string text;
@@ -87,7 +87,7 @@ internal sealed partial class ShaderSource
         return known[name] = new ShaderSource(name, text ?? Plain);
     }
 
-    // "#include" brings in the text of another one.
+    // "#include" brings in the text of another shader file.
     static string? Read(string name) => Resources.FileOf(Folder + name, ".glsl") is { } file
         ? Include().Replace(file.ReadText(), match => Read(match.Groups[1].Value) ?? "")
         : null;

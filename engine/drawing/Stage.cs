@@ -22,7 +22,7 @@ internal static class Stage
 
     public static void Remove(Camera camera) => Cameras.Remove(camera);
 
-    // Who sleeps stays in the list until the next frame: pools switch their objects off and on all the time.
+    // A renderer that sleeps stays in the list until the next frame: pools switch their objects off and on all the time.
     public static void Add(Renderer renderer)
     {
         if (renderer.IsOnStage) return;
@@ -51,7 +51,7 @@ internal static class Stage
         batch.End();
     }
 
-    /// <summary>In place of drawing, where there is no window: the list would else hold on to every scene that there ever was.</summary>
+    /// <summary>In place of drawing, where there is no window: the list would otherwise hold on to every scene there ever was.</summary>
     public static void ForgetTheGone()
     {
         const int framesBetween = 30;

@@ -8,7 +8,7 @@ public static class DataFolder
     static string? path;
     static string lastComplaint = "";
 
-    /// <summary>The player's own folder of the game unless the program was told another one.</summary>
+    /// <summary>The player's own folder of the game unless the program was given another one.</summary>
     public static string Path
     {
         get => path ??= Create(System.IO.Path.Combine(
@@ -51,8 +51,8 @@ public static class DataFolder
         }
     }
 
-    // Who cannot write there is told so by a game that has begun, not by one that falls. What players have said to each other lies there,
-    // so it is nothing for the other users of the machine.
+    // Players who cannot write there are told so by a game that has begun, not by one that crashes. What they have said to each other
+    // lies there, so no other user of the machine may read it.
     static string Create(string folder)
     {
         try

@@ -38,7 +38,7 @@ public static class Preferences
         Save();
     }
 
-    /// <summary>The next who asks reads the file again.</summary>
+    /// <summary>Whoever asks next reads the file again.</summary>
     internal static void Forget() => values = null;
 
     // Writes the file. On a full disk a new value counts only until the program ends: no reason to interrupt whoever turns the music

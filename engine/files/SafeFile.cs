@@ -10,7 +10,7 @@ public static class SafeFile
 {
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    /// <param name="isSecret">Only the player himself can read it.</param>
+    /// <param name="isSecret">Only the player can read it.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);

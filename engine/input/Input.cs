@@ -30,15 +30,15 @@ public static class Input
     /// <summary>Text that was typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 
-    /// <summary>The word that the player composes out of several keys, as it stands by now. It is typed when he has chosen it.</summary>
+    /// <summary>The word that the player composes out of several keys, as it stands by now. It is typed once it is chosen.</summary>
     public static string Composed { get; private set; } = "";
 
-    /// <summary>He has turned to something else in this frame, and that word was typed as it stood.</summary>
+    /// <summary>The player has turned to something else in this frame, and that word was typed as it stood.</summary>
     internal static bool HasLeftWord { get; private set; }
 
     public static bool IsHeld(Key key) => held.Contains(key);
 
-    /// <summary>Came down in this frame, or repeats itself since it is held: for carets and for deleting.</summary>
+    /// <summary>Came down in this frame, or repeats itself because it is held: for carets and for deleting.</summary>
     public static bool WasPressed(Key key, bool orRepeats = false) => pressed.Contains(key) || orRepeats && repeated.Contains(key);
     public static bool WasReleased(Key key) => released.Contains(key);
     public static bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
@@ -62,7 +62,7 @@ public static class Input
     public static void Compose(string word) => happened.Enqueue(new(Kind.Composing, Text: word));
     public static void Turn(float notches) => turned += notches;
 
-    /// <summary>The player closes the window. What he did before still counts.</summary>
+    /// <summary>The player closes the window. What they did before still counts.</summary>
     public static void Leave() => happened.Enqueue(new(Kind.Leaving));
 
     // ---- what the frame sees ----
@@ -84,7 +84,7 @@ public static class Input
     // False when it must wait for the next frame, and whatever came later waits with it.
     static bool Take(in Happening next)
     {
-        // What follows a tap, or a key that deletes or moves the caret, is meant for what that leaves behind.
+        // A tap, or a key that deletes or moves the caret, takes effect before anything that follows it.
         if (isFull && next.Kind != Kind.KeyRepeat) return false;
         if (Composed != "" && next.Kind is Kind.Down or Kind.Lost or Kind.Leaving) LeaveWord();
         switch (next.Kind)
@@ -126,7 +126,7 @@ public static class Input
 
     static bool Take(int finger, Kind kind, Vector2 position)
     {
-        if (kind == Kind.Down && Typed != "") return false;    // it may leave the field in which that belongs
+        if (kind == Kind.Down && Typed != "") return false;    // the press may leave the field that this text belongs in
         var index = touches.FindIndex(t => t.Finger == finger);
         if (kind == Kind.Lost) position = index < 0 ? Pointer : touches[index].Position;
         if (index < 0 && kind == Kind.Down) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));

@@ -35,7 +35,7 @@ public static partial class Log
         Write(where == null ? $"{error.GetType().Name}: {error.Message}" : $"{where}: {error.GetType().Name}: {error.Message}",
             error.StackTrace ?? "", LogType.Exception);
 
-    /// <param name="context">Whom the entry is about; printed behind it.</param>
+    /// <param name="context">What the entry is about; printed after it.</param>
     public static void Write(string message, string stack, LogType type, object? context = null)
     {
         if (type != LogType.Log || PrintsNotes || Costs.AreByClass) Print(message, stack, type, context);
@@ -73,7 +73,7 @@ public static partial class Log
         foreach (var (message, stack, type) in entries) Tell(message, stack, type);
     }
 
-    // A listener that logs is printed but not told again, or it would never end.
+    // What a listener logs is printed but not passed on again, or it would never end.
     static void Tell(string message, string stack, LogType type)
     {
         if (isTelling) return;

@@ -79,7 +79,7 @@ public static class Maths
     /// <summary>Half to even.</summary>
     public static int Round(float value) => ToInt(MathF.Round(value, MidpointRounding.ToEven));
 
-    /// <summary>Truncates; what is no number gives 0, what is too large the nearest integer.</summary>
+    /// <summary>Truncates; NaN gives 0, what is too large the nearest integer.</summary>
     public static int ToInt(float value) =>
         float.IsNaN(value) ? 0 : value >= int.MaxValue ? int.MaxValue : value <= int.MinValue ? int.MinValue : (int)value;
 }

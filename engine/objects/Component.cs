@@ -47,7 +47,7 @@ public abstract class Component : Mortal
     protected virtual void Disabled() { }
     protected virtual void Destroyed() { }
 
-    /// <summary>The window was minimised or the machine sleeps (true), or came back; also once before closing.</summary>
+    /// <summary>The window was minimised or hidden (true), or came back; also once before closing.</summary>
     protected virtual void Paused(bool isPaused) { }
     protected virtual void Quit() { }
 
@@ -70,7 +70,7 @@ public abstract class Component : Mortal
 
     internal virtual void Join(SceneObject owner) => Object = owner;
 
-    /// <summary>Undoes what <see cref="Join"/> has done, also for one that never woke.</summary>
+    /// <summary>Undoes what <see cref="Join"/> has done, even for one that never woke.</summary>
     internal virtual void Leave() { }
 
     // The hooks, for those who call them.

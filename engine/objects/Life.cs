@@ -199,7 +199,7 @@ internal static class Life
         }
     }
 
-    /// <summary>Sorting layers and child order are found anew by whoever draws.</summary>
+    /// <summary>The stage finds anew which object comes before which.</summary>
     public static void OrderChanged() => HierarchyVersion++;
     public static int HierarchyVersion { get; private set; }
 

@@ -4,7 +4,7 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// The components with a Frame (or Late) hook, in class order, then in the order of creation.
-/// Whoever wakes is due from the next walk on, also one that only slept for a moment, as in a pool. Sleepers are passed
+/// Whoever wakes is due from the next walk on, even one that slept only for a moment, as in a pool. Sleepers are passed
 /// over, and struck off after the walk.
 /// </summary>
 internal sealed class Roster(bool isLate)

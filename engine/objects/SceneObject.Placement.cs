@@ -120,7 +120,7 @@ public sealed partial class SceneObject
         return Vector2.TransformNormal(way, inverse);
     }
 
-    /// <summary>From local to world space. Always up to date: a fire point is read in the moment of the shot.</summary>
+    /// <summary>From local to world space. Always up to date: a fire point is read at the moment of the shot.</summary>
     public Matrix3x2 World
     {
         get
@@ -147,7 +147,7 @@ public sealed partial class SceneObject
         isWorldKnown = true;
     }
 
-    // Whoever knows its world place has parents who know theirs, so a subtree that does not know is passed over.
+    // An object that knows its world place has parents that know theirs, so a subtree that does not know its own is passed over.
     internal void PlaceChanged()
     {
         if (!isWorldKnown) return;
@@ -161,7 +161,7 @@ public sealed partial class SceneObject
     /// <summary>The object's colliders that are switched on; null until there is one.</summary>
     internal List<Collider>? Colliders;
 
-    /// <summary>Rises whenever the world place became unknown; colliders and batches compare it instead of matrices.</summary>
+    /// <summary>Rises whenever the world place becomes unknown; colliders compare it instead of matrices.</summary>
     internal int PlaceVersion { get; private set; }
 
     (Vector3 Position, float Angle, Vector2 Scale) WorldPlace

@@ -83,10 +83,10 @@ public sealed partial class SceneObject : Mortal
     public Scene? Scene => scene ?? Parent?.Scene;
     internal Scene? scene;
 
-    /// <summary>Its place when all objects are counted from top to bottom; who draws keeps it up to date.</summary>
+    /// <summary>Its place when all objects are counted from top to bottom; the stage keeps it up to date.</summary>
     internal int HierarchyPlace;
 
-    /// <summary>The object's own flag. It lives only while all above it are on, too: see <see cref="IsActive"/>.</summary>
+    /// <summary>The object's own flag. The object lives only while all above it are on, too: see <see cref="IsActive"/>.</summary>
     public bool IsOn
     {
         get => isOn;

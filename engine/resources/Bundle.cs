@@ -4,7 +4,7 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// Content that comes and goes together: a zip file, or a folder of the plain content that stands for one.
-/// Its names are asked for in any case, with or without extension.
+/// Its names may be asked for in upper or lower case, with or without extension.
 /// </summary>
 public sealed class Bundle : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class Bundle : IDisposable
         this.files = [.. files];
     }
 
-    /// <summary>Raises what is wrong with the file.</summary>
+    /// <summary>Throws when something is wrong with the file.</summary>
     public static Bundle Open(string path)
     {
         var archive = ZipFile.OpenRead(path);
@@ -78,7 +78,7 @@ public sealed class Bundle : IDisposable
     /// <summary>What was loaded from it stays alive.</summary>
     public void Dispose() => archive?.Dispose();
 
-    // Whole and at once: several may read one bundle in turns, also from another thread.
+    // Whole and at once: several may read one bundle by turns, even from another thread.
     static MemoryStream Read(ZipArchiveEntry entry)
     {
         lock (entry.Archive)

@@ -1,7 +1,7 @@
 namespace Lampwarden.Engine;
 
 /// <summary>A file of the content, in a folder or in a bundle.</summary>
-/// <param name="path">Where it is asked for: "GUI/CommonIcon", with "/" and without extension.</param>
+/// <param name="path">The name it is asked for by: "GUI/CommonIcon", with "/" and without extension.</param>
 /// <param name="extension">".png", in lower case.</param>
 /// <param name="place">What a message calls it: "content/GUI/CommonIcon.png".</param>
 public sealed class ContentFile(string path, string extension, string place, Func<Stream> open)

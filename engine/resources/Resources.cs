@@ -15,7 +15,7 @@ public static class Resources
     /// <summary>The folders that hold content, most important first. A name in an earlier one hides that in a later one.</summary>
     public static IReadOnlyList<string> Roots => roots;
 
-    /// <summary>Rises whenever files may have changed; who keeps something made from them compares it.</summary>
+    /// <summary>Rises whenever files may have changed; whoever keeps something made from them looks whether it has risen.</summary>
     public static int Version { get; private set; }
 
     static ContentIndex Index => index ??= new ContentIndex(newer.Concat(roots.SelectMany(ContentIndex.FilesBelow)));
@@ -49,7 +49,7 @@ public static class Resources
         Version++;
     }
 
-    /// <summary>From now on a file that is edited while the game runs shows at the next creation.</summary>
+    /// <summary>From now on, a file that is edited while the game runs shows when something is next made from it.</summary>
     public static void WatchFiles()
     {
         foreach (var root in roots.Where(Directory.Exists))
@@ -147,7 +147,7 @@ public static class Resources
 
     public static bool Has(string path, params string[] extensions) => FileOf(path, extensions) != null;
 
-    /// <summary>Drops one resource; the next who asks gets it read anew.</summary>
+    /// <summary>Drops one resource; whoever asks next gets it read anew.</summary>
     public static void Release<T>(T content) where T : class
     {
         foreach (var (path, known) in LoadedContent<T>.Current)

@@ -56,7 +56,7 @@ public sealed partial class Scene
         Life.Wake(this);
     }
 
-    /// <summary>Destroys all that is in it, also what the last hooks put there.</summary>
+    /// <summary>Destroys all that is in it, even what the last hooks put there.</summary>
     internal void End()
     {
         while (roots.Count > 0) roots[0].Destroy();

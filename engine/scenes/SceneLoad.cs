@@ -4,9 +4,7 @@ public sealed partial class Scene
 {
     static readonly List<SceneLoad> loads = [];
 
-    /// <summary>
-    /// Loads the scene of a file in "Scenes", from the next frame on. A single one replaces all others when it wakes.
-    /// </summary>
+    /// <summary>Loads the scene of a file in "Scenes", from the next frame on. Unless additive, it replaces all others when it wakes.</summary>
     public static SceneLoad Load(string name, bool additive = false) => Ask(new SceneLoad(name, additive));
 
     /// <summary>Ends a scene with all that is in it, at the start of the next frame.</summary>
@@ -61,7 +59,7 @@ public sealed class SceneLoad : Wait
     /// <summary>Called when all of the scene has had its Created and Enabled.</summary>
     public event Action? Completed;
 
-    /// <summary>Nobody wants the scene any more that was held back; it ends without having lived.</summary>
+    /// <summary>The scene that was held back is no longer wanted; it ends without having lived.</summary>
     public void GiveUp()
     {
         if (isOver || scene is { IsAwake: true }) return;

@@ -17,7 +17,7 @@ public class AudioSource : Component
     /// <summary>Plays its clip as soon as it lives.</summary>
     public bool PlaysAtStart { get; set; }
 
-    /// <summary>0 is the most important, 256 the least.</summary>
+    /// <summary>0 is the most important, 256 the least. Nothing reads it at present.</summary>
     public int Priority { get; set; } = 128;
 
     public float Volume

@@ -81,7 +81,7 @@ public sealed class QoaReader
         slice = new short[Qoa.Slice * Channels];
     }
 
-    /// <summary>How long a sound lasts, by the first bytes of its file; 0 if it is none.</summary>
+    /// <summary>How long a sound lasts, by the first bytes of its file; 0 when they are not those of a sound.</summary>
     public static float SecondsOf(ReadOnlySpan<byte> head) =>
         head.Length >= HeadLength && head.StartsWith("qoaf"u8) && head[8] is 1 or 2 &&
         (BinaryPrimitives.ReadUInt32BigEndian(head[8..]) & 0xFFFFFF) == Qoa.Rate
@@ -96,7 +96,7 @@ public sealed class QoaReader
         unpacked = 0;
     }
 
-    /// <summary>Fills as much as there is, channels side by side, and tells how much that was. At the end it is 0.</summary>
+    /// <summary>Fills as much as there is, channels side by side, and returns how much that was: 0 at the end.</summary>
     public int Read(Span<short> samples)
     {
         var filled = 0;

@@ -5,13 +5,13 @@ using static SDL.SDL3;
 
 namespace Lampwarden.Engine;
 
-/// <summary>Mix what sounds. Where there are none, voices are silent but end in time all the same.</summary>
+/// <summary>Mixes all that is playing. Where there are no speakers, voices are silent but end in time all the same.</summary>
 static unsafe class Speakers
 {
     static Voice?[] voices = new Voice?[64];    // another thread goes through them at any time
     static float lostAt = float.PositiveInfinity;
 
-    /// <summary>What nobody can hear is not even read.</summary>
+    /// <summary>While they are not, sounds are not even read.</summary>
     public static bool AreOpen { get; set; }
     public static bool AreMuted { get; set; }
 
@@ -22,13 +22,13 @@ static unsafe class Speakers
             SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "pulseaudio,pipewire,alsa"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         AreOpen = Connect();
         if (!AreOpen) Log.Warning("There is no sound device. The game goes on in silence.");
-        // A server that is restarted is waited for; without this its card would be taken meanwhile, and it could not start.
+        // A sound server that is restarted is waited for. Any other driver would take its card in the meantime, and it could not start.
         else SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
     }
 
     static bool Connect()
     {
-        // 60 milliseconds: so late is a sound, and so long may the machine be busy with something else before there is a gap.
+        // Sounds come 60 milliseconds late, and the machine may be busy with something else for as long before there is a gap.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2880"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Qoa.Rate };
@@ -36,7 +36,7 @@ static unsafe class Speakers
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>The device ends with the program: a sound server that hangs would be waited for.</summary>
+    /// <summary>Leaves the device to end with the program: closing it would wait for a sound server that hangs.</summary>
     public static void Close()
     {
         AreOpen = false;
@@ -51,7 +51,7 @@ static unsafe class Speakers
         if (left == 0) lostAt = Clock.RealNow;
     }
 
-    /// <summary>Called every few milliseconds: looks for a server that was lost.</summary>
+    /// <summary>Called in every frame: looks for a server that was lost.</summary>
     public static void Step()
     {
         if (Clock.RealNow < lostAt + 1) return;

@@ -11,7 +11,7 @@ readonly record struct EventBinding(Member Event, Component Target, MethodInfo M
     {
         var parameters = Event.Type.GetMethod("Invoke")!.GetParameters();
         if (parameters.Length == 0 || Method.GetParameters().Length > 0) return Method.CreateDelegate(Event.Type, Target);
-        // The event tells something, and the method takes no notice of it.
+        // The event passes a value that the method does not take.
         var deaf = typeof(Deaf<>).MakeGenericType(parameters[0].ParameterType);
         return Delegate.CreateDelegate(Event.Type, Activator.CreateInstance(deaf, Method.CreateDelegate<Action>(Target))!, "Hear");
     }

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace Lampwarden.Engine;
 
 /// <summary>
-/// Reads an object tree from its file. An element called Object, or like a file in GUI/Controls, makes a child object;
+/// Reads an object tree from its file. An element called Object, or named after a file in GUI/Controls, makes a child object;
 /// any other is a component of the object it stands in, or names one of the component's own values.
 /// Everything wrong in the file is reported at once.
 /// </summary>
@@ -16,7 +16,7 @@ sealed class TemplateReader
     static readonly HashSet<string> open = [];
 
     readonly Mistakes mistakes = new();
-    readonly List<Action> references = [];    // looked up when the whole tree stands
+    readonly List<Action> references = [];    // looked up when the tree is complete
     readonly SceneObject sheet = SceneObject.Asleep("");
 
     TemplateReader() => UiRect.Of(sheet).Size = screen;
@@ -125,7 +125,7 @@ sealed class TemplateReader
             thing.LocalScale = TextValue.Numbers(value.Text) is [var both] ? new Vector2(both) : reader.Read<Vector2>(value),
     };
 
-    // The same, but for what has had its turn before, or comes later.
+    // These say something of the object itself, too, but are read before or after those above.
     static readonly string[] otherOwnValues = ["template", "repeat", "rect", "anchor", "pivot"];
 
     void PlaceRect(SceneObject thing, XmlNode node)
@@ -190,7 +190,7 @@ sealed class TemplateReader
         mistakes.Unknown(value.Place, $"Attribute of <{value.Node.Name}>", value.Name, [.. ownValues.Keys, .. otherOwnValues, .. known]);
     }
 
-    // It joins the first object that has what it needs, and the word is told to its value of the same name.
+    // It joins the first object that has what it needs, and its value of the same name is set to the word.
     void Bring(SceneObject thing, ComponentKind kind, XmlValue value)
     {
         var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ??

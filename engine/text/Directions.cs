@@ -33,7 +33,7 @@ internal static class Directions
     static bool IsArabic(char letter) => letter is >= '\u0600' and <= '\u07BF' or >= '\u0860' and <= '\u08FF'
         or >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFE';
 
-    /// <param name="followsFirstLetter">A paragraph that begins with a Hebrew or Arabic word begins at the right.</param>
+    /// <param name="followsFirstLetter">A paragraph that begins with a Hebrew or Arabic word begins on the right.</param>
     /// <param name="levels">One for each character.</param>
     /// <param name="homes">The level of each character's paragraph.</param>
     public static void Find(string text, List<Piece> pieces, bool followsFirstLetter, Span<byte> levels, Span<byte> homes)
@@ -86,7 +86,7 @@ internal static class Directions
         return char.IsLetter(text, at) || category == UnicodeCategory.SpacingCombiningMark ? Kind.Latin : Kind.Neutral;
     }
 
-    // Also tells digits after an Arabic word from others.
+    // Also marks the digits that follow an Arabic word.
     static void JoinAccents(Kind home)
     {
         var before = home;
@@ -105,7 +105,7 @@ internal static class Directions
         }
     }
 
-    // 1,000 and 7:30 and -5% are one number each. After a Latin word it is part of the words.
+    // 1,000 and 7:30 and 3-5 and 5% are one number each. After a Latin word a number is part of the words.
     static void JoinNumbers(Kind home)
     {
         for (var i = 1; i < kinds.Count - 1; i++)
@@ -130,7 +130,7 @@ internal static class Directions
         }
     }
 
-    // Both brackets of a pair run alike: as the paragraph does if anything in them does, otherwise as what is before them and in them.
+    // Both brackets of a pair run alike: as the paragraph does if anything in them does, otherwise as what is before them.
     static void JoinBrackets(string text, Kind home)
     {
         open.Clear();

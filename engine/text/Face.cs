@@ -77,7 +77,7 @@ internal sealed class Face
         if (runsLeft) glyphs.Reverse();
     }
 
-    // Null on a machine without a single font: then the game goes on without words.
+    // Null on a machine without a single font, where only a game without a window goes on.
     static HarfBuzzSharp.Font? MakeShaper(SKTypeface typeface)
     {
         if (typeface.OpenStream(out var index) is not { } file) return null;

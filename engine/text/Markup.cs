@@ -12,7 +12,7 @@ internal readonly record struct Piece(int Start, int End, Writing Writing, (floa
 
 /// <summary>
 /// Reads the tags of a text: color, size, b, i and material, nested as one likes, and quad for icons.
-/// What is no tag is shown as it stands.
+/// What is not a tag is shown as it stands.
 /// </summary>
 internal static class Markup
 {
@@ -45,7 +45,7 @@ internal static class Markup
         if (start < text.Length) pieces.Add(new Piece(start, text.Length, writing));
     }
 
-    // Opens or closes a tag; false when it is none.
+    // Opens or closes a tag; false when it is not a tag.
     static bool Take(ReadOnlySpan<char> tag)
     {
         if (tag.StartsWith('/'))

@@ -48,7 +48,7 @@ public class Text : Graphic, IMeasured
     /// <summary>Lines end at the rectangle's side, or only where the text says so.</summary>
     public bool Wraps { get => wraps; set => Set(ref wraps, value); }
 
-    /// <summary>Off, tags are shown as they stand: what players have written.</summary>
+    /// <summary>Off, tags are shown as they stand: for what players have written.</summary>
     public bool HasMarkup { get => hasMarkup; set => Set(ref hasMarkup, value); }
 
     /// <summary>
@@ -60,7 +60,7 @@ public class Text : Graphic, IMeasured
     /// <summary>A dark line or a shadow, for texts on maps, battlefields and pictures.</summary>
     public Outline Outline { get => outline; set => Set(ref outline, value); }
 
-    /// <summary>Units of the text in one of the interface.</summary>
+    /// <summary>How many units of the text make one of the interface.</summary>
     public float PixelsPerUnit => 1;
 
     /// <summary>The widest line when nothing limits it.</summary>
@@ -82,7 +82,7 @@ public class Text : Graphic, IMeasured
 
     /// <summary>
     /// Four points for every character of the text, tags included, around the pivot: bottom left, bottom right, top
-    /// right, top left. An icon's stand at its tag's first character. Changed points are drawn as they are, until the
+    /// right, top left. An icon's points belong to the first character of its tag. Changed points are drawn as they are, until the
     /// text or its rectangle changes.
     /// </summary>
     public Mesh Quads
@@ -97,7 +97,7 @@ public class Text : Graphic, IMeasured
     /// <summary>The quads have been made anew.</summary>
     protected virtual void Filled(Mesh quads) { }
 
-    /// <summary>The rectangles that a range of characters covers, one for each line, around the pivot.</summary>
+    /// <summary>The rectangles that a range of characters covers, one or more for each line, around the pivot.</summary>
     public List<Area> AreasOf(int first, int end)
     {
         Prepare();
@@ -111,7 +111,7 @@ public class Text : Graphic, IMeasured
         return Rect.Area.Min.X + layout.CaretAt(index);
     }
 
-    /// <summary>It begins at the right, since a player has begun it with a Hebrew or Arabic word.</summary>
+    /// <summary>It begins on the right, because a player has begun it with a Hebrew or Arabic word.</summary>
     public bool IsFromRight => Shaped.Glyphs is [{ IsFromRight: true }, ..];
 
     internal override void Prepare()

@@ -32,7 +32,7 @@ internal sealed class TextLayout
         /// <summary>Odd when it runs to the left: see <see cref="Directions"/>.</summary>
         public byte Level;
 
-        /// <summary>Its paragraph begins at the right.</summary>
+        /// <summary>Its paragraph begins on the right.</summary>
         public bool IsFromRight;
         public (float Width, float Height, float Top)? Icon;
 
@@ -46,7 +46,7 @@ internal sealed class TextLayout
     /// <summary>Top counts from the first line, y down; the baseline is where letters stand.</summary>
     public record struct Line(int First, int End, float Width, float Top, float Height, float Baseline);
 
-    /// <summary>In the order of reading, also where they run to the left.</summary>
+    /// <summary>In the order of reading, even where they run to the left.</summary>
     public readonly List<Glyph> Glyphs = [];
     public readonly List<Line> Lines = [];
 
@@ -89,7 +89,7 @@ internal sealed class TextLayout
         }
     }
 
-    // The game's own sentences run to the right, also around a Hebrew name at their beginning. Players write as they like.
+    // The game's own sentences run to the right, even when they begin with a Hebrew name. Players write as they like.
     void FindDirections(string text, bool isOfPlayers)
     {
         isMixed = Directions.AreMixed(text);
@@ -167,11 +167,11 @@ internal sealed class TextLayout
         }
     }
 
-    // Between these one may break without a blank: Chinese, Japanese, their full-width signs, and rare ones in pairs.
+    // Between these one may break without a blank: Chinese, Japanese, their full-width signs, and rare ones (surrogate pairs).
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFE30' and <= '\uFE4F'
         or >= '\uFF00' and <= '\uFF60' or >= '\uD840' and <= '\uD87F';
 
-    /// <summary>Fills the lines; a word longer than a whole line is broken where it ends.</summary>
+    /// <summary>Fills the lines; a word longer than a whole line is broken where the line ends.</summary>
     public void Break(float width)
     {
         Lines.Clear();
@@ -203,7 +203,7 @@ internal sealed class TextLayout
         if (start < Glyphs.Count || Glyphs.Count == 0 || Glyphs[^1].EndsParagraph) EndLine(start, Glyphs.Count);
     }
 
-    /// <summary>Leaves of a single line that is too long what has room, and an ellipsis behind it.</summary>
+    /// <summary>Shortens a single line that is too long, and ends it with an ellipsis.</summary>
     public void Cut(float width)
     {
         if (Lines.Count != 1) return;
@@ -277,7 +277,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Puts a line's glyphs into the order in which they are seen, and tells where the first of them stands.</summary>
+    /// <summary>Puts a line's glyphs into the order in which they are seen, and returns where the first of them stands.</summary>
     float Order(Line line, float left, float room)
     {
         shownOrder.Clear();
@@ -290,7 +290,7 @@ internal sealed class TextLayout
         for (byte level = 2; level > 0; level--) Reverse(level, line.First, end);
         if (!Glyphs[line.First].IsFromRight) return left;
 
-        // Several lines begin below each other. A name stays where the others are.
+        // Several lines all begin on the right. A single one, such as a name, stays on the left with its neighbours.
         if (left == 0 && Lines.Count > 1) left = room - line.Width;
         shownOrder.Reverse(end - line.First, line.End - end);
         var blanks = shownOrder.GetRange(end - line.First, line.End - end);

@@ -27,7 +27,7 @@ internal sealed class TextMesh
 
     public void Forget() => atlasVersion = -1;
 
-    /// <param name="room">Where the layout was placed in.</param>
+    /// <param name="room">The area in which the layout was placed.</param>
     /// <param name="length">How many characters the text has.</param>
     public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, Outline outline)
     {
@@ -48,8 +48,8 @@ internal sealed class TextMesh
 
     void Add(in TextLayout.Glyph glyph, Vector2 pen)
     {
-        // An accent of its own takes the place of the next character, so that each has one. A letter that is written with more pieces
-        // than characters has the last of them after the text.
+        // An accent's glyph has the number of its letter. It gets the points after the letter's, which belong to the accent's own
+        // character. Where a letter has more glyphs than characters, the points after it are shifted, the last ones beyond the text's end.
         FillUpTo(glyph.Char, pen);
         var size = glyph.Writing.Size;
         if (glyph.Icon is { } icon)

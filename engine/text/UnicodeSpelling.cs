@@ -64,6 +64,6 @@ public static class UnicodeSpelling
         if (second != 0) signs.Add(second);
     }
 
-    // Where an accent stands at its letter; 0 for letters themselves. Only accents of different places have no order of their own.
+    // Where an accent stands at its letter; 0 for letters themselves. Accents at the same place keep their order.
     static int PlaceOf(int sign) => (int)unicode.GetCombiningClass(sign);
 }

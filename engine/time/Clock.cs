@@ -11,7 +11,7 @@ public static class Clock
     /// <summary>No step of game time is longer, whatever the frame took.</summary>
     public const float LongestStep = 0.33f;
 
-    /// <summary>For scripts and the few rules that count in fixed steps.</summary>
+    /// <summary>For scripts, and for buttons that check their state in fixed steps.</summary>
     public const float FixedStep = 0.02f;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
@@ -27,19 +27,19 @@ public static class Clock
     public static float RealDelta { get; private set; }
     public static float RealNow => (float)realNow;
 
-    /// <summary>Since the program started, also within a frame.</summary>
+    /// <summary>Since the program started; it goes on even within a frame.</summary>
     public static float SinceStart => (float)watch.Elapsed.TotalSeconds;
 
     public static float SmoothDelta { get; private set; } = 1f / 60;
     public static int FrameCount { get; private set; }
 
-    /// <summary>20, 30 or 60 frames a second; really kept, since some slides move a fixed step a frame.</summary>
+    /// <summary>20, 30 or 60 frames a second; really kept, since some rules count frames.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
     /// <summary>Counts the frames as <see cref="FrameCount"/> does, but is never wound back.</summary>
     internal static long Tick { get; private set; }
 
-    /// <summary>How often the clocks were wound back; a wait for a time of before ends at once.</summary>
+    /// <summary>How often the clocks were wound back; a wait that had begun by then ends at once.</summary>
     internal static int Windings { get; private set; }
 
     internal static void WindBack()

@@ -15,7 +15,7 @@ static class Costs
     public static double Rules { get; private set; }
     public static double Drawing { get; private set; }
 
-    /// <summary>Bytes that the main thread has thrown away.</summary>
+    /// <summary>Bytes that the main thread has allocated.</summary>
     public static long Garbage { get; private set; }
 
     /// <summary>Whether each hook is timed. That costs time itself, so only while somebody looks.</summary>

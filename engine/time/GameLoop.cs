@@ -75,7 +75,7 @@ public static class GameLoop
 
     internal static void Close()
     {
-        Pointer.Selected = null;    // what is being written is done, as if he had clicked elsewhere
+        Pointer.Selected = null;    // what is being written is done, as if the player had clicked elsewhere
         Life.TellPaused(true);
         Life.TellQuit();
     }

@@ -51,7 +51,7 @@ public sealed class Routine : Wait
 
     internal static void StepAll()
     {
-        var count = running.Count;    // who starts now has had its first stretch already
+        var count = running.Count;    // one that starts now has had its first stretch already
         for (var i = 0; i < count; i++)
         {
             var routine = running[i];
@@ -110,7 +110,7 @@ public sealed class Routine : Wait
         Leave();
     }
 
-    // Who waits goes on in the same frame, unless it has begun to wait in this very frame.
+    // A task that waits goes on in the same frame, unless it has begun to wait in this very frame.
     void Leave()
     {
         if (!isGoing) Close();

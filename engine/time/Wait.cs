@@ -10,7 +10,7 @@ public abstract class Wait
     public static Wait RealSeconds(float seconds) => new UntilTime(Clock.RealNow + seconds, isReal: true);
     public static Wait Until(Func<bool> condition) => new UntilTrue(condition);
 
-    /// <summary>Background work; whoever waits looks for its result or its error himself.</summary>
+    /// <summary>Background work; whoever waits has to look for its result or its error.</summary>
     public static Wait For(Task work) => new UntilTrue(() => work.IsCompleted);
 
     sealed class UntilTime(float end, bool isReal) : Wait

@@ -15,7 +15,7 @@ public abstract partial class Tween
         new ValueTween(Four(from), Four(to), v => step(ToColor(v)), duration);
 
     /// <summary>
-    /// Takes a value of an object from what it is to another: <c>Tween.To(camera, () => camera.Height, h => camera.Height = h, 900, 0.5f)</c>
+    /// Takes a value of an object from what it is to another: <c>Tween.To(camera, () => camera.Size, s => camera.Size = s, 900, 0.5f)</c>
     /// </summary>
     public static Tween To(object target, Func<float> read, Action<float> write, float to, float duration) =>
         new ValueTween(() => Four(read()), v => write(v.X), Four(to), duration) { Target = target };

@@ -98,7 +98,7 @@ public abstract partial class Tween : Wait
         End();
     }
 
-    /// <summary>Begins anew, also after its end.</summary>
+    /// <summary>Begins anew, even after its end.</summary>
     public void Restart()
     {
         Rewind();
@@ -132,7 +132,7 @@ public abstract partial class Tween : Wait
     /// <summary>Seconds until its end, with its delay and all its legs.</summary>
     internal float Length => legs == Endless ? float.PositiveInfinity : delay + Duration * legs;
 
-    /// <summary>Puts the value where it is after so many seconds. A sequence drives its members by this.</summary>
+    /// <summary>Puts the value where it is after this many seconds. A sequence drives its members by this.</summary>
     internal void GoTo(float time)
     {
         if (!HasEnded && time >= elapsed) Advance(time - elapsed);

@@ -9,7 +9,7 @@ public abstract class Graphic : UiElement, IColored
     public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
     public Material? Material { get; set; }
 
-    /// <summary>Stops the pointer and everything below, also at alpha 0.</summary>
+    /// <summary>Keeps the pointer from everything below, even at alpha 0.</summary>
     public bool CatchesHits { get; set; } = true;
 
     /// <summary>Brings its shape up to date, after the layout and before anybody draws.</summary>

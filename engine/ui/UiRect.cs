@@ -198,7 +198,7 @@ public sealed class UiRect(SceneObject owner)
         if (Parent?.Group is not null) UiLayout.Touch(this);
     }
 
-    // Whoever knows its size has parents who know theirs, so a branch that does not know is passed over.
+    // A rectangle that knows its size has parents that know theirs, so a branch that does not know its own is passed over.
     internal void Resized()
     {
         if (!isSizeKnown) return;

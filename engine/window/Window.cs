@@ -23,7 +23,7 @@ public static unsafe class Window
 
     public static bool IsMinimised { get; private set; }
 
-    /// <summary>Opens it; without a size as large as the monitor allows. False when it cannot, and the player has been told why.</summary>
+    /// <summary>Opens it, as large as the monitor allows unless a size is given. False when it cannot, and the player has been told why.</summary>
     public static bool Open(string title, (int Width, int Height)? size = null)
     {
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);             // they are in Run
@@ -32,7 +32,7 @@ public static unsafe class Window
         // Window managers such as openbox, Xfce's and i3 look at each click first, and with this extension a short tap then arrives twice.
         // Without it touchpads scroll in steps.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
-        // On GNOME only X11 tells that the window is minimised.
+        // On GNOME only X11 says that the window is minimised.
         var desktop = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") ?? "";
         if (desktop.Contains("GNOME")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
         SDL_SetAppMetadata(title, null, title);
@@ -159,10 +159,10 @@ public static unsafe class Window
         GameLoop.Draw = null;
         Speakers.Close();
         Gpu.Close();
-        SDL_DestroyWindow(window);    // the rest ends with the program: a driver that was told to end has waited for itself for ever
+        SDL_DestroyWindow(window);    // the rest ends with the program: one driver, told to end, waited for itself for ever
     }
 
-    // The system shuts down, or somebody stops the program in its terminal or closes that: it says its last words all the same.
+    // When the system shuts down, or somebody stops the program in its terminal or closes that, the game still says its last words.
     // Whoever asks twice means it.
     static void Leave(PosixSignalContext signal)
     {
@@ -173,11 +173,11 @@ public static unsafe class Window
     // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        // Wayland only tells that nobody can see the window.
+        // Wayland only says that nobody can see the window.
         const SDL_WindowFlags hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         if (IsMinimised == ((SDL_GetWindowFlags(window) & hidden) != 0)) return;
         IsMinimised = !IsMinimised;
-        // The monitor goes dark when nobody touches anything, which in a battle may take minutes.
+        // The monitor would go dark when nobody touches anything, which in a battle may be for minutes.
         if (IsMinimised) SDL_EnableScreenSaver();
         else SDL_DisableScreenSaver();
         Speakers.AreMuted = IsMinimised;

@@ -49,7 +49,7 @@ public static class TextValue
     }
 
     /// <summary>
-    /// Numbers with blanks between them, or null when one is none. In a list of points, each keeps together by a comma: "0,4 3,-2".
+    /// Numbers with blanks between them, or null when one of them is not a number. In a list of points, a comma joins x and y: "0,4 3,-2".
     /// </summary>
     public static float[]? Numbers(string text)
     {

@@ -4,7 +4,7 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// One element of an XML document that remembers where it stood and which of its words were asked for,
-/// so that a mistake can be reported like a compiler does it.
+/// so that a mistake can be reported as a compiler does.
 /// </summary>
 public sealed class XmlNode
 {
@@ -125,7 +125,7 @@ public sealed class XmlNode
         return copy;
     }
 
-    /// <summary>Reads a document. A malformed one raises an <see cref="XmlException"/> with its line.</summary>
+    /// <summary>Reads a document. A malformed one throws an <see cref="XmlException"/> with its line.</summary>
     public static XmlNode Parse(Stream stream, string file)
     {
         using var reader = XmlReader.Create(stream, ReaderSettings);

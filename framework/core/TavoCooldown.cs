@@ -1,6 +1,6 @@
 namespace Lampwarden.Framework;
 
-/// <summary>Lets an action run at most once in a while. Its owner tells it the time; in automatic mode it runs by itself.</summary>
+/// <summary>Lets an action run at most once in a set time. Its owner tells it the time; in automatic mode the action runs by itself.</summary>
 public class TavoCooldown
 {
     float _cdTimer, _cd;

@@ -14,7 +14,7 @@ public static class TavoDateTime
     /// <summary>The time that has really passed. Local times cannot be subtracted: twice a year the clocks jump.</summary>
     public static TimeSpan Since(this DateTime now, DateTime then) => now.ToUniversalTime() - then.ToUniversalTime();
 
-    /// <summary>The time when so many minutes have really passed; a local one stays local.</summary>
+    /// <summary>The time when this many minutes have really passed; a local one stays local.</summary>
     public static DateTime MinutesLater(this DateTime time, double minutes) =>
         time.Kind == DateTimeKind.Utc ? time.AddMinutes(minutes) : time.ToUniversalTime().AddMinutes(minutes).ToLocalTime();
 
@@ -34,7 +34,7 @@ public static class TavoDateTime
     public static string DateTimeToString(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
     public static string DateTimeToDateString(DateTime time) => time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    /// <summary>Milliseconds since 1970 as local time; what is no time stamp is a time nobody has set.</summary>
+    /// <summary>Milliseconds since 1970 as local time; anything else gives a time nobody has set.</summary>
     public static DateTime TimestampToDateTime(string timestampStr)
     {
         if (!long.TryParse(timestampStr, out var milliseconds)) return NO_INIT_DATETIME;

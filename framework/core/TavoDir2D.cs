@@ -8,13 +8,13 @@ public static class TavoDir2D
 {
     public static Vector2 AngleToDir(float angel) => Maths.Direction(angel);
 
-    /// <summary>The angle of a direction, in (-180, 180].</summary>
+    /// <summary>The angle of a direction, from -180 to 180, both included.</summary>
     public static float DirToAngle(Vector2 dir) => MathF.Atan2(dir.X, dir.Y) * -Maths.ToDegrees;
 
     public static bool IsSameDir(Vector2 dir1, Vector2 dir2) => CalAngle(dir1, dir2) < TavoMath.angleDiffThresHold;
     public static bool IsAlmostSameDir(Vector2 dir1, Vector2 dir2) => CalAngle(dir1, dir2) < 5;
 
-    /// <summary>Whether a direction has this very angle. An angle of 360 never has: directions reach from -180 to 180.</summary>
+    /// <summary>Whether a direction has this very angle. None has the angle 360: they reach from -180 to 180.</summary>
     public static bool IsSameDir(Vector2 dir, float a) => Math.Abs(a - DirToAngle(dir)) < TavoMath.angleDiffThresHold;
 
     /// <summary>The angle between a direction and another angle, from 0 to 180.</summary>
@@ -39,7 +39,7 @@ public static class TavoDir2D
     public static float DistanceSqr(Vector2 p1, Vector2 p2) => Vector2.DistanceSquared(p1, p2);
     public static bool DistanceLessThan(Vector2 p1, Vector2 p2, float v) => Vector2.DistanceSquared(p1, p2) < v * v;
 
-    /// <summary>Turns an angle by a frame's step. True only when it was there already, so arrival is told one call later.</summary>
+    /// <summary>Turns an angle by a frame's step. True only when it was there already, so arrival is reported one call later.</summary>
     public static bool RotateToDir(Vector2 dstDir, ref float angle, float rotateSpeed)
     {
         var target = DirToAngle(dstDir);
@@ -48,7 +48,7 @@ public static class TavoDir2D
         return false;
     }
 
-    /// <summary>Turns an object by a frame's step; true when it looks there then.</summary>
+    /// <summary>Turns an object by a frame's step; true when it then looks that way.</summary>
     public static bool RotateToDir(Vector2 dstDir, SceneObject t, float rotateSpeed)
     {
         var target = DirToAngle(dstDir);

@@ -49,7 +49,7 @@ public class TavoGradientNumber
 }
 
 /// <summary>
-/// Two numbers for a bar that loses: the shown one drops, and a trail follows when that has come to rest, or after half a second at
+/// Two numbers for a bar that shrinks: the shown one drops, and a trail follows when that has come to rest, or after half a second at
 /// the latest. Nothing uses it at present.
 /// </summary>
 public class TavoTrailNumber

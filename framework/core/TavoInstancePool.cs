@@ -12,7 +12,7 @@ public class TavoInstancePool : Component
 {
     static TavoInstancePool _instance;
 
-    /// <summary>Parks what is given back below the pool, far away.</summary>
+    /// <summary>Parks what is given back, below the pool and far away.</summary>
     public bool moveWhenFree = true;
 
     readonly Dictionary<string, Queue<SceneObject>> _recycle = [];
@@ -86,7 +86,7 @@ public class TavoInstancePool : Component
             go.Position = TavoMath.Z(TavoMath.faraway2D, 0);
         }
         var parked = Parked(go.Name);
-        if (!parked.Contains(go)) parked.Enqueue(go);    // twice given back is still one
+        if (!parked.Contains(go)) parked.Enqueue(go);    // given back twice, it is still one
     }
 
     Queue<SceneObject> Parked(string name)

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Vectors in the way of the mathematicians: 0 degrees is to the right.</summary>
+/// <summary>Vectors, with angles as in mathematics: 0 degrees is to the right.</summary>
 public static class TavoMath
 {
     public const float angleDiffThresHold = 0.001f;
@@ -31,7 +31,7 @@ public readonly record struct Ray2D(Vector2 Origin, Vector2 Direction);
 /// <summary>Lines and circles in the plane.</summary>
 public static class TavoMath2D
 {
-    /// <summary>Whether the line touches the circle, before or behind the point.</summary>
+    /// <summary>Whether the line touches the circle, ahead of the point or behind it.</summary>
     public static bool RayIntersectionCircle(Vector2 point, Vector2 dir, Vector2 orign, float radius)
     {
         var cross = Cross(dir, point + dir - orign);

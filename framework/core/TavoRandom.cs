@@ -6,15 +6,15 @@ namespace Lampwarden.Framework;
 public enum RandomFunction { EngineRandom, SystemRandom, MersenneTwister }
 
 /// <summary>
-/// Every random number of the game's rules: ranges, bell curves, shuffles and weighted picks. Looks and sounds throw
+/// Every random number of the game's rules: ranges, bell curves, shuffles and weighted picks. Looks and sounds use
 /// <see cref="Dice.Looks"/>.
 /// </summary>
 public static class TavoRandom
 {
-    /// <summary>Who draws whole ranges and <see cref="Value"/>.</summary>
+    /// <summary>Which generator draws whole numbers and <see cref="Value"/>.</summary>
     public static RandomFunction randomFunction;
 
-    /// <summary>Who draws decimal ranges.</summary>
+    /// <summary>Which generator draws decimal ranges.</summary>
     public static RandomFunction randomFunctionForFloat;
 
     static readonly Random system = new();
@@ -49,7 +49,7 @@ public static class TavoRandom
 
     public static int RangeInt(int min, int max) => Range(min, max);
 
-    /// <summary>From min up to max, which only the Mersenne Twister may draw itself.</summary>
+    /// <summary>From min up to max; only the Mersenne Twister may draw max itself.</summary>
     public static float Range(float min, float max) => randomFunctionForFloat switch
     {
         RandomFunction.SystemRandom => min + (max - min) * SystemValue(),

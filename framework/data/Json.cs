@@ -63,7 +63,7 @@ public sealed class Json : IEnumerable<Json>
 
     public bool Has(string name) => names != null && names.Contains(name);
 
-    /// <summary>The first member of the name, or null.</summary>
+    /// <summary>The first member of that name, or null.</summary>
     public Json Find(string name)
     {
         var at = names?.IndexOf(name) ?? -1;
@@ -82,14 +82,14 @@ public sealed class Json : IEnumerable<Json>
         }
     }
 
-    /// <summary>Adds a member behind the others, also when the name exists.</summary>
+    /// <summary>Adds a member after the others, even when the name exists.</summary>
     public void Add(string name, Json value)
     {
         names.Add(name);
         values.Add(value ?? Null);
     }
 
-    /// <summary>The array under the name, made when it is missing: change records are gathered in such.</summary>
+    /// <summary>The array under the name, made when it is missing: change records are gathered that way.</summary>
     public Json ArrayOf(string name)
     {
         if (Find(name) is { } found) return found;
@@ -112,7 +112,7 @@ public sealed class Json : IEnumerable<Json>
     public IEnumerator<Json> GetEnumerator() => (values ?? throw Odd("an array")).GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    // ---- plain values; another kind than the one asked for is an error, see TavoJSONObjectReader for lenient reading ----
+    // ---- plain values; a kind other than the one asked for is an error, see TavoJSONObjectReader for lenient reading ----
 
     public bool IsText => kind == Kind.Text;
     public bool IsNumber => kind is Kind.Whole or Kind.Fraction;

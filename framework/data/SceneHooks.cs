@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Set up once by the page it belongs to, when that is ready; also while inactive.</summary>
+/// <summary>Set up once by the page it belongs to, when that is ready; even while inactive.</summary>
 public interface ITavoSceneInit
 {
     void SceneInit();

@@ -12,7 +12,7 @@ public readonly record struct TavoAudioClip(AudioClip clip, float volume)
 
 /// <summary>
 /// Sounds by what they stand for. A file is named after an entry of an enumeration and its volume in percent,
-/// "Click_80"; of several for one entry any may be heard. All managers share what was loaded last.
+/// "Click_80"; of several for one entry, any may be heard. All managers share what was loaded last.
 /// </summary>
 public class TavoAudioClipManager
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Single texts as values. No text gives the default; a malformed one raises a <see cref="FormatException"/>.</summary>
+/// <summary>Single texts as values. No text or a bad date gives the default; any other bad text raises a <see cref="FormatException"/>.</summary>
 public static class TavoStrReader
 {
     public static int ReadInt(string f, int defaultValue) => string.IsNullOrEmpty(f) ? defaultValue : XmlWords.Int(f);

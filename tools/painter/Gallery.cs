@@ -29,7 +29,7 @@ sealed class Gallery
         }
     }
 
-    /// <summary>Paints what is missing, or all of it anew, and tells how many that were. Throws all faults of the recipes at once.</summary>
+    /// <summary>Paints what is missing, or all of it anew, and returns how many that were. Throws all faults of the recipes at once.</summary>
     public int Paint(IEnumerable<Order> orders, bool again = false) =>
         cache.Fill(orders.OrderByDescending(order => order.Recipe.Size), Digest, order => Painters.Paint(order, book, density).Write, again);
 

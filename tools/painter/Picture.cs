@@ -55,7 +55,7 @@ sealed class Picture(int width, int height)
     }
 
     /// <summary>
-    /// Colours as the screen shows them, already multiplied by the cover. Broken by less than a step, so that soft skies have no bands.
+    /// Colours as the screen shows them, already multiplied by the cover. Dithered by less than a step, so that soft skies have no bands.
     /// </summary>
     public void Set(int x, int y, Vector3 color, float cover)
     {

@@ -40,7 +40,7 @@ sealed record Order(string Path, Recipe Recipe, string Page, Step Wishes, int Fr
 }
 
 /// <summary>
-/// All recipe files of a folder. Beside recipes a file has "page NAME", which says what the pictures from there on
+/// All recipe files of a folder. Besides recipes a file has "page NAME", which says what the pictures from there on
 /// share their texture with, and "make PATH of=RECIPE", one picture or, with "*" in both, one for each recipe of such
 /// a name; "make PATH like=PATH" makes other pictures once more. The first line that makes a path counts. A recipe that is
 /// itself named like a path makes its own picture. An "alone" one has the whole texture, to be repeated or stretched.
@@ -52,7 +52,7 @@ sealed class RecipeBook
     readonly List<Order> orders = [];
     readonly HashSet<string> paths = [];
 
-    /// <param name="slips">Gets those of the recipes, for who wants to know what else is wrong; without it they are thrown.</param>
+    /// <param name="slips">Collects the mistakes in recipes, for callers who want to know what else is wrong; without it they are thrown.</param>
     public RecipeBook(string folder, Slips? slips = null)
     {
         var found = slips ?? new Slips();

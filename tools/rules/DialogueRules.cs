@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tools;
 
-/// <summary>Makes the game's dialogues of content/Rules/Dialogues.xml, the same for every language but for the texts they name.</summary>
+/// <summary>Makes the game's dialogues from content/Rules/Dialogues.xml, the same for every language but for the texts they name.</summary>
 static class DialogueRules
 {
     public static IEnumerable<RuleDocument> Write(XmlNode rules, IEnumerable<string> languages)

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// Makes the world map of content/Rules/Missions.xml, where the rules are told: the missions themselves, what they drop,
+/// Makes the world map from content/Rules/Missions.xml, where the rules are explained: the missions themselves, what they drop,
 /// and the quests for passing each.
 /// </summary>
 sealed class MissionRules(XmlNode rows, XmlNode units)
@@ -85,7 +85,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     readonly record struct Plan(string[] Ships, Orders Orders, string Income, bool IsCinders, int Cheat, int Rush);
 
-    /// <summary>What is asked of the player, who comes in his way, and the share of its income that this leaves the enemy.</summary>
+    /// <summary>What is asked of the player, what stands in the way, and the share of its income that this leaves the enemy.</summary>
     readonly record struct Orders(string[] Stars, string[] Events, bool HasTowers, float Share);
 
     // A mission that has a row of its own.
@@ -146,7 +146,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
         var form = InTurn([.. place.ChildrenNamed("Event")], Planet(id));
         var line = form.Word("is");
-        // A mission with two such ships gives each of them half of what the chapter allows.
+        // How many of a ship come depends on the chapter and on its price.
         for (var i = 1; i <= 2; i++)
             line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
 
@@ -163,7 +163,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return InTurn(kinds, Planet(id));
     }
 
-    // A ship that there is not is named by the content check, which knows its likely spelling.
+    // A ship that does not exist is named by the content check, which also knows the likely spelling.
     int Price(string ship) => units.ChildrenNamed("Ship").FirstOrDefault(u => u.Word("name") == ship)?.Divisor("price") ?? 1;
 
     static string[] Lines(string text) => text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);

@@ -2,9 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tools;
 
-/// <summary>
-/// Makes the definition of every part from its row in content/Rules/Parts.xml. The rules themselves are told there.
-/// </summary>
+/// <summary>Makes the definition of every part from its row in content/Rules/Parts.xml. The rules themselves are explained there.</summary>
 static class PartRules
 {
     // A flagship halts 800 before its enemy's hull, but its guns measure to the enemy's middle.

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tools;
 
-/// <summary>Makes the list of whom the player can build, by content/Rules/Research.xml.</summary>
+/// <summary>Makes the list of what the player can build, from content/Rules/Research.xml.</summary>
 sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
 {
     public RuleDocument Write()

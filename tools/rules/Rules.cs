@@ -68,7 +68,7 @@ sealed class Rules(string root)
         catch (Exception error)
         {
             halfRead.UnionWith(names);
-            mistakes.Add((Rows.LastRead ?? rules[0]).Place, $"No table can be made of this: {error.Message}");
+            mistakes.Add((Rows.LastRead ?? rules[0]).Place, $"No table can be made from this: {error.Message}");
         }
     }
 

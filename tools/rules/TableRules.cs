@@ -8,7 +8,7 @@ namespace Lampwarden.Tools;
 /// Writes tables whose rows follow a pattern. A file of content/Rules with the root "Tables" holds them as they are to be
 /// read, with these shortcuts:
 /// <c>&lt;Each level="2..60"&gt;…&lt;/Each&gt;</c> repeats what is in it, for each number or for each of several words; with
-/// two lists the shorter one begins anew. <c>{100 * level}</c> is reckoned out. <c>if="level % 5 = 0"</c> leaves an element out
+/// two lists the shorter one begins anew. <c>{100 * level}</c> is worked out. <c>if="level % 5 = 0"</c> leaves an element out
 /// where it is not so. <c>&lt;Use name="Loot" factor="2"/&gt;</c> stands for all that is in <c>&lt;Shared name="Loot"&gt;</c>,
 /// where <c>{factor}</c> is 2 then. A condition compares words in quotes: <c>if="'ship' = 'other'"</c>.
 /// </summary>
@@ -53,7 +53,7 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
 
     static string Written(object? result) => result is IFormattable number ? number.ToString("0.####", null) : $"{result}";
 
-    // What stands in the element's attributes, reckoned out.
+    // What stands in the element's attributes, worked out.
     Dictionary<string, string> Given(XmlNode node, Dictionary<string, string> values)
     {
         foreach (var value in node.Values) value.WasRead = true;

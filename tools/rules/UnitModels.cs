@@ -61,7 +61,7 @@ static class UnitModels
         return info;
     }
 
-    // One that is more than a painted lamp: "Light_Shine", "Halo" and the others that the style of effects has for models.
+    // A light that is more than a painted lamp: "Light_Shine", "Halo" and the others that the style of effects has for models.
     static void AddLight(XmlNode model, XmlNode row)
     {
         var node = model.New("Object", ("name", row.Word("name")), ("at", row.Word("at")));

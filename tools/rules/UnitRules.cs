@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// Makes units from the rows of content/Rules/Units.xml, where the rules are told: a definition, a model and a line in the
+/// Makes units from the rows of content/Rules/Units.xml, where the rules are explained: a definition, a model and a line in the
 /// table of prices and pilots for each. The models are made in UnitModels.cs.
 /// </summary>
 static class UnitRules
@@ -15,7 +15,7 @@ static class UnitRules
     static readonly string[] weaponAttributes = ["attack", "attackCount", "fireRate", "duration", "cooldown", "aoeRadius"];
     static readonly string[] armorAttributes = ["armor", "armorHp", "armorRps"];
 
-    // What is the same for all bosses of a kind. "speed" is a boss's slowest virtue.
+    // What is the same for all bosses of a kind.
     static readonly Dictionary<string, string> bossKinds = new()
     {
         ["Great"] =
@@ -70,7 +70,7 @@ static class UnitRules
             switch (row.Name)
             {
                 case "Ship":
-                    // The Thren keep a ship in mind that they only show as an elite.
+                    // Theirs is noted even where only humans fly the ship: the Thren may still have it as an elite.
                     var own = new UnitRow(League + row.Word("name"), row);
                     var theirs = OfThren(own);
                     ships.Add(own.Name, own);
@@ -191,14 +191,14 @@ static class UnitRules
     static float GapOf(UnitRow unit) => unit.Get("weapon").StartsWith("Flame") ? unit.Has("isTurret") ? 110 : 240
         : unit.Get("class") is "Heavy" or "Super" ? 300 : 200;
 
-    /// <summary>How far what a weapon sends flies: a little past its target, but for strikes that are there at once.</summary>
+    /// <summary>How far a weapon's shots fly: a little past the target, except for strikes, which are there at once.</summary>
     public static string FlightOf(string weapon, float range)
     {
         var isStrike = new[] { "Impulse", "Flash", "Flame", "Lance" }.Any(weapon.StartsWith);
         return (range + (isStrike ? 0 : projectileExtra)).ToString();
     }
 
-    // Two hundredths of a slower rate are rounded to none.
+    // Two per cent of a slower rate are rounded to nothing.
     const float leastRateToHasten = 0.25f;
 
     static void WriteDrivers(XmlNode drivers, UnitRow unit, bool hasShield)

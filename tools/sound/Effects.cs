@@ -6,7 +6,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class Effects
 {
-    /// <summary>How loud every sound is in its loudest moment, in decibels. How loud it is beside others, its "volume" says.</summary>
+    /// <summary>How loud every sound is in its loudest moment, in decibels. Its "volume" says how loud it is beside others.</summary>
     public const float Loud = -18;
 
     public static int Variants(Recipe sound) => (int)sound.Heading.Number("variants", 1);

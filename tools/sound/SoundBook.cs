@@ -8,7 +8,7 @@ sealed class SoundBook
 {
     readonly Dictionary<string, Recipe> recipes = [];
 
-    /// <param name="slips">Gets those of the recipes, for who wants to know what else is wrong; without it they are thrown.</param>
+    /// <param name="slips">Collects the mistakes in recipes, for callers who want to know what else is wrong; without it they are thrown.</param>
     public SoundBook(string folder, Slips? slips = null)
     {
         var found = slips ?? new Slips();

@@ -16,7 +16,7 @@ static class Sounds
     {
         var watch = Stopwatch.StartNew();
         var seal = Path.Combine(Output, "seal");
-        // Also the code counts: whoever changes an instrument hears it in every piece.
+        // The code counts, too: whoever changes an instrument hears it in every piece.
         var code = Files.StateOf(Code);
         var state = Files.StateOf(Recipes) + code;
         if (File.Exists(seal) && File.ReadAllText(seal) == state) return 0;

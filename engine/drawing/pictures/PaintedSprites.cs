@@ -15,7 +15,7 @@ sealed class PaintedSprites
     readonly Dictionary<string, List<Sprite>> sheets = [];
     readonly Dictionary<string, Texture> pages = [], repeatingPages = [];
 
-    // Held here, or releasing what is unused would drop the list, and every page would be loaded a second time for the next one.
+    // Held here, or releasing what is unused would drop the list, and the next one would load every page a second time.
     static PaintedSprites? held;
 
     public static PaintedSprites Current => (held = Resources.Load<PaintedSprites>("art/sprites")) ?? none;
@@ -35,7 +35,7 @@ sealed class PaintedSprites
             var sprite = new Sprite(path[(slash + 1)..], PageNamed(page), (int)numbers[0], (int)numbers[1], (int)numbers[2], (int)numbers[3],
                 new Vector2(numbers[4], numbers[5]), new Vector4(numbers[6], numbers[7], numbers[8], numbers[9]), numbers[10]);
             byPath[path] = (sprite, page);
-            // It belongs to the sheet "GUI/CommonIcon/AccountType" and to "GUI/CommonIcon".
+            // "GUI/CommonIcon/AccountType/Money" belongs to the sheets "GUI/CommonIcon/AccountType", "GUI/CommonIcon" and "GUI".
             for (; slash > 0; slash = path.LastIndexOf('/', slash - 1))
             {
                 if (!sheets.TryGetValue(path[..slash], out var sheet)) sheets[path[..slash]] = sheet = [];
@@ -54,7 +54,7 @@ sealed class PaintedSprites
         return repeatingPages.TryGetValue(path, out var page) ? page : repeatingPages[path] = LoadPage(found.Page, repeats: true);
     }
 
-    /// <summary>The page of this picture, or else all on which pictures lie whose path begins like this.</summary>
+    /// <summary>The page of this picture, or all pages with pictures whose path begins like this.</summary>
     public IEnumerable<Texture> PagesOf(string start) => byPath
         .Where(entry => byPath.ContainsKey(start) ? entry.Key == start : entry.Key.StartsWith(start, StringComparison.Ordinal))
         .Select(entry => IsAlone(entry.Key, entry.Value.Page) ? FindTexture(entry.Key)! : entry.Value.Sprite.Texture);

@@ -6,7 +6,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public sealed class Preload : Component
 {
-    /// <summary>How the paths of the pictures begin, such as "Effect/", or the whole path of one that shares its page with the others.</summary>
+    /// <summary>How the paths of the pictures begin, such as "Effect/", or the whole path of one, which brings all others on its page.</summary>
     public string[] pictures = [];
 
     protected override void Start()

@@ -22,7 +22,7 @@ static class SmallCopies
         return (pixels, levels);
     }
 
-    /// <summary>Writes each copy, down to a single pixel, behind the picture that lies at the beginning.</summary>
+    /// <summary>Writes each copy, down to a single pixel, after the picture that lies at the beginning.</summary>
     public static void Append(Span<byte> all, int width, int height)
     {
         var rest = MemoryMarshal.Cast<byte, uint>(all);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Lampwarden.Engine;
 
 /// <summary>A picture: a rectangle of a texture, with the point that it is placed by.</summary>
-/// <param name="name">Its path without extension, such as "AccountType/Money".</param>
+/// <param name="name">The last part of its path, without extension: "Money".</param>
 /// <param name="x">From the texture's top left corner, in pixels, as y is.</param>
 /// <param name="pivot">The point that lies on the object's position, as a share from the lower left.</param>
 /// <param name="border">Left, bottom, right and top pixels that keep their size when the picture is stretched.</param>

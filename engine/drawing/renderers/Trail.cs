@@ -10,10 +10,10 @@ public sealed class Trail : LineRenderer
     /// <summary>How many seconds of game time a point lives.</summary>
     public float Time { get; set; } = 0.5f;
 
-    /// <summary>A new point is kept when the object has come so far.</summary>
+    /// <summary>A new point is kept whenever the object has come this far.</summary>
     public float Step { get; set; } = 10;
 
-    /// <summary>Erases it. Who takes the object into a new life elsewhere calls this, or a line crosses the field.</summary>
+    /// <summary>Erases it. Whoever gives the object a new life elsewhere calls this, or a line crosses the field.</summary>
     public void Clear()
     {
         Points.Clear();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lampwarden.Engine;
 
-/// <summary>Sinks in a little while it is held, and tells of a click.</summary>
+/// <summary>Shrinks slightly while it is held, and reports clicks.</summary>
 [Needs(typeof(CanvasGroup))]
 public class Button : Control, IPointerDown, IPointerUp, IPointerClick
 {

@@ -16,7 +16,7 @@ public class TextField : Control, IPointerDown, IDrag
     readonly List<SceneObject> marks = [];
     float blinkStart;
     string composed = "";    // stands in place of what is selected, until the player has chosen the word
-    long selectedIn;         // the frame; its Tab and what was typed before have done their work
+    long selectedIn;         // the frame; its Tab and what was typed in it were meant for the field before
     bool isEditing;
 
     /// <summary>Shows what was written. It lies in a masked rectangle and moves when the line grows too long.</summary>
@@ -26,7 +26,7 @@ public class TextField : Control, IPointerDown, IDrag
     public SceneObject? Hint { get; set; }
 
     /// <summary>
-    /// The blinking line, and the colour behind selected text; their pivots lie at the left, in the middle of the text's height.
+    /// The blinking line, and the colour behind selected text; their pivots lie on the left, in the middle of the text's height.
     /// The colour is copied when what is selected does not lie together.
     /// </summary>
     public SceneObject? Caret { get; set; }
@@ -97,7 +97,7 @@ public class TextField : Control, IPointerDown, IDrag
         return nearest;
     }
 
-    // A character may be several code units long: accents, rare Chinese ones, faces.
+    // A character may be several code units long: accents, rare Chinese ones, emoji.
     int Step(int from, int direction)
     {
         if (direction > 0) return from < content.Length ? from + StringInfo.GetNextTextElementLength(content, from) : from;
@@ -223,7 +223,7 @@ public class TextField : Control, IPointerDown, IDrag
         var length = Text.PreferredWidth + CaretRoom;
         Text.Rect.Width = MathF.Max(room, length);
 
-        // A long line moves so far that the caret is seen; what begins at the right stands at the field's right.
+        // A long line moves so far that the caret is seen; what begins on the right stands at the field's right end.
         var isFromRight = Text.IsFromRight;
         var least = isFromRight ? room - length : MathF.Min(0, room - length);
         var most = MathF.Max(0, least);
@@ -237,7 +237,7 @@ public class TextField : Control, IPointerDown, IDrag
         Mark(isEditing ? Text.AreasOf(first, end) : [], shift - Text.Rect.Min.X);
     }
 
-    // Lies behind what is selected, or behind the word that is being composed.
+    // Lays the colour behind what is selected, or behind the word that is being composed.
     void Mark(List<Area> areas, float shift)
     {
         if (Selection == null) return;

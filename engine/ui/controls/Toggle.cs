@@ -80,7 +80,7 @@ public sealed class ToggleGroup : Component
             if (other != chosen && other.IsOn) other.Change(false, isSilent);
     }
 
-    // Leaves exactly one toggle on, also when the file says of none that it is on.
+    // Turns the first toggle on when the file has none of them on.
     protected override void Start()
     {
         if (!AllowsNone && Current == null && Members.Count > 0) Members[0].SetSilently(true);

@@ -2,7 +2,7 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// Makes its rectangle shorter while the rows in it need less room than their window has. The window keeps to top and
-/// bottom, so it shrinks along; what lies below it keeps to the bottom.
+/// bottom, so it shrinks, too; what lies below it keeps to the bottom.
 /// </summary>
 public sealed class RoomForRows : UiElement
 {
@@ -11,7 +11,7 @@ public sealed class RoomForRows : UiElement
     /// <summary>A group, somewhere below. Its parent is the window through which it is seen.</summary>
     public SceneObject? Rows { get; set; }
 
-    /// <summary>The window gets no lower than this: an empty one may have to say why.</summary>
+    /// <summary>The window gets no shorter than this: an empty one may have to say why.</summary>
     public float Least { get; set; } = 240;
 
     protected override void Late()

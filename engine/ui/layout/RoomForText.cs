@@ -2,7 +2,7 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// Makes its rectangle taller when a text in it needs more room than it was laid out with. The text keeps to top and
-/// bottom, so it grows along.
+/// bottom, so it grows, too.
 /// </summary>
 public sealed class RoomForText : UiElement
 {

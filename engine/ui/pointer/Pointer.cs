@@ -70,7 +70,7 @@ public static class Pointer
         under.Clear();
         for (var at = hover.Hit; at is not null; at = at.Parent) under.Add(at);
 
-        // Leaving is told from the inside outwards.
+        // Leaving is reported from the inside outwards.
         for (var i = 0; i < over.Count; i++)
             if (!under.Contains(over[i])) Deliver(over[i], PointerAction.Exit, hover);
         foreach (var thing in under)
@@ -100,7 +100,7 @@ public static class Pointer
         {
             if (Vector2.Distance(data.Position, data.PressPosition) < DragDistance) return;
             data.IsDragging = true;
-            data.Clicked = null;    // also when the drag is refused now
+            data.Clicked = null;    // even when the drag is refused now
             Deliver(data.Dragged, PointerAction.BeginDrag, data);
         }
         Deliver(data.Dragged, PointerAction.Drag, data);

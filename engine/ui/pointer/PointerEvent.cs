@@ -43,7 +43,7 @@ public interface IPointerDown { void OnPointerDown(PointerEvent data); }
 public interface IPointerUp { void OnPointerUp(PointerEvent data); }
 public interface IPointerClick { void OnPointerClick(PointerEvent data); }
 
-/// <summary>Also told when the pointer is over something below the object.</summary>
+/// <summary>Called even when the pointer is over something below the object.</summary>
 public interface IPointerEnter { void OnPointerEnter(PointerEvent data); }
 public interface IPointerExit { void OnPointerExit(PointerEvent data); }
 public interface IBeginDrag { void OnBeginDrag(PointerEvent data); }

@@ -44,7 +44,7 @@ public class StateMachine<T, E>
     public float leftTime => m_StateDict[m_CurState].timeLeft;
     public float duration => m_StateDict[m_CurState].duration;
 
-    /// <summary>Changes to another state and winds all timers back; those for one time only are over.</summary>
+    /// <summary>Changes to another state and winds all timers back; one-time timers are switched off.</summary>
     public void ResetCurState(T s, bool trigger)
     {
         if (EqualityComparer<T>.Default.Equals(s, m_CurState)) return;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Events that may each ask for something, such as a level; a draw can be limited to those it is granted.</summary>
+/// <summary>Events that may each ask for something, such as a level; a draw can be limited to those whose condition is met.</summary>
 public class TavoConditionalWeightEvent<T, C>
 {
     public readonly record struct EventInfo(T eventId, float weight, C conditionRequire);
@@ -50,7 +50,7 @@ public class TavoConditionalWeightEvent<T, C>
         return id;
     }
 
-    /// <summary>In how many of all draws without a condition each event comes.</summary>
+    /// <summary>How often each event comes in draws without a condition, from 0 to 1.</summary>
     public IEnumerable<(T Event, float Odds)> Odds => events.Select(info => (info.eventId, info.weight / w));
 
     public string Debug()

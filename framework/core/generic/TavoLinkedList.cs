@@ -1,6 +1,6 @@
 namespace Lampwarden.Framework;
 
-/// <summary>A linked list that sorts itself by moving its nodes: who holds a node keeps it.</summary>
+/// <summary>A linked list that sorts itself by moving its nodes: whoever holds a node keeps it.</summary>
 public class TavoLinkedList<T> : LinkedList<T>
 {
     public void RemoveIf(Predicate<T> match)

@@ -55,14 +55,14 @@ public class TavoQueueExecutor<T>(bool unscaledTime)
         if (!IsDue(interval)) return;
         if (!_queue.TryDequeue(out var item))
         {
-            if (interval > 0) _time = atOnce;    // who comes after a lull need not wait
+            if (interval > 0) _time = atOnce;    // an item that comes after a lull need not wait
             return;
         }
         action(item);
         if (!_inParallelAction) _time = Now;
     }
 
-    /// <summary>Shows the action the first item and leaves it in the queue.</summary>
+    /// <summary>Passes the first item to the action and leaves it in the queue.</summary>
     public void UpdatePeek(float interval, Action<T> action, Func<bool> blockFunc = null)
     {
         if (IsHeld(blockFunc) || _inParallelAction || !IsDue(interval)) return;

@@ -6,7 +6,7 @@ namespace Lampwarden.Framework;
 /// <param name="unscaledTime">Goes on while the game is paused.</param>
 public class TavoRepeatExecutor(bool unscaledTime, TavoRepeatExecutor.CatchUpMode catchUpMode)
 {
-    /// <summary>What becomes of runs that a long frame has missed: nothing, one more a call, or all at once.</summary>
+    /// <summary>What becomes of runs that a long frame has missed: nothing, one more per call, or all at once.</summary>
     public enum CatchUpMode { Simple, OneExecuteInOneFrame, LoopExcueteInOneFrame }
 
     const float notArmed = -1;

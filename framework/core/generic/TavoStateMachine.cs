@@ -1,8 +1,8 @@
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// States with what is done in them each update, what is done on the way in and out, the events that lead on, and a
-/// timer that may. The owner tells the time; nothing happens outside <see cref="Update"/> and <see cref="TriggerEvent"/>.
+/// States with what is done in them each update, what is done on the way in and out, and the events and timers that lead on.
+/// The owner tells the time; nothing happens outside <see cref="Update"/> and <see cref="TriggerEvent"/>.
 /// </summary>
 public class TavoStateMachine<T, E>
 {
@@ -73,7 +73,7 @@ public class TavoStateMachine<T, E>
     public void AddState(T state, object envData, StateFuncDelegate2 func, StateTriggerDelegate2 enterFunc, StateTriggerDelegate2 leaveFunc) =>
         m_StateDict.Add(state, new StateInfo { envData = envData, onState = func, enterState = enterFunc, leaveState = leaveFunc });
 
-    /// <summary>After so many seconds in one state the machine goes on to another, each time.</summary>
+    /// <summary>After this many seconds in one state the machine goes on to another, each time.</summary>
     public void SetStateAutoNext(T state, T nextStateAuto, float duration) => SetTimer(state, AutoNext.Always, duration, nextStateAuto);
 
     /// <summary>The same for the next time only.</summary>
@@ -116,7 +116,7 @@ public class TavoStateMachine<T, E>
         var next = state.onState == null
             ? m_CurState
             : state.onState(deltaTime, state.runCount++, state.enterData, ref state.envData, ref newEnterData);
-        // A timer that ends goes before what the state itself wants.
+        // A timer that ends overrules what the state itself wants.
         if (state.autoNextByTime != AutoNext.No && (state.timeLeft -= deltaTime) <= 0) next = state.nextState;
         else if (EqualityComparer<T>.Default.Equals(next, m_CurState)) return;
         Go(next, default, null, newEnterData);

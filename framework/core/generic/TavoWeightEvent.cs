@@ -44,8 +44,7 @@ public class TavoWeightEvent<T>
     }
 
     /// <summary>
-    /// Adds to the weight of an event that is there already. A new one goes to the end, behind a default,
-    /// which then is one no more.
+    /// Adds to the weight of an event that is there already. A new one goes to the end, after a default, which then no longer counts as one.
     /// </summary>
     public TavoWeightEvent<T> AddEventMerge(T eventId, float weight) =>
         AddEventMerge(eventId, weight, id => EqualityComparer<T>.Default.Equals(id, eventId));

@@ -47,7 +47,7 @@ public static class TavoErrorMask
         }
     }
 
-    // What stands behind a mark in a line: two characters lie between them.
+    // What follows a mark in a line, without the two characters between them.
     static string AfterMark(string line, int number) =>
         line.Length >= 4 ? line[4..].Trim() : throw new FormatException($"ErrorMask:{number}  \"{line}\" names nothing.");
 

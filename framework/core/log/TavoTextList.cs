@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Lines on the screen that go after a while, the oldest first.</summary>
+/// <summary>Lines on the screen that vanish after a while, the oldest first.</summary>
 public class TavoTextList : Component
 {
     public class Line

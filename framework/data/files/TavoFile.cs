@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>The one file cipher: every file of the game goes through it.</summary>
+/// <summary>The one file cipher: every ciphered file of the game goes through it.</summary>
 public class TavoFile
 {
     public enum EncryptionMode { None = 0, Normal = 1, XOr = 2 }

@@ -4,8 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Settings of one key and one value a line: "key = value". "#" in the first place of a line makes it a comment. A value
-/// that makes no sense is told with its place, and the default counts.
+/// Settings of one key and one value a line: "key = value". "#" at the start of a line makes it a comment. A value that makes
+/// no sense is reported with its place, and the default counts, or "no" where yes or no is wanted.
 /// </summary>
 public class TavoINIFile
 {

@@ -76,7 +76,7 @@ public class TavoSavingFile : TavoPersistentFile
 }
 
 /// <summary>Ciphered texts below one folder.</summary>
-/// <param name="keepsClearCopy">Of a file that is stored in this mode.</param>
+/// <param name="keepsClearCopy">Whether a file that is stored in this mode gets a readable copy, too.</param>
 sealed class TextFiles(Func<string> folder, Func<TavoFile.EncryptionMode, bool> keepsClearCopy)
 {
     static bool IsCiphered => TavoPersistentFile.defaultMode != TavoFile.EncryptionMode.None;

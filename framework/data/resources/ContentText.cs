@@ -6,7 +6,7 @@ namespace Lampwarden.Framework;
 /// <summary>Texts of the content, plain or ciphered.</summary>
 static class ContentText
 {
-    /// <summary>What counts as a text, most wanted first.</summary>
+    /// <summary>What counts as a text, the preferred kind first.</summary>
     public static readonly string[] Extensions = [".txt", ".csv", ".ini", ".json", ".xml", ".lua"];
 
     public static string Read(ContentFile file, TavoFile.EncryptionMode mode)

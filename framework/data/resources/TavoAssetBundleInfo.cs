@@ -14,7 +14,7 @@ public class TavoAssetBundleInfo
     public State state;
     public Bundle assetBundle;
 
-    /// <summary>How many hold it open: who asked for it, and the bundles that need it.</summary>
+    /// <summary>How many hold it open: callers that asked for it, and bundles that need it.</summary>
     public int refCount;
 
     /// <summary>The texts in this bundle are not ciphered.</summary>

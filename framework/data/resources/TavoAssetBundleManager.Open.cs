@@ -4,7 +4,7 @@ using State = Lampwarden.Framework.TavoAssetBundleInfo.State;
 
 namespace Lampwarden.Framework;
 
-// Who opens a bundle holds it and everything it needs, and gives back exactly these holds. The last hold closes it.
+// Whoever opens a bundle holds it and everything it needs, and gives back exactly these holds. Giving back the last one closes it.
 public partial class TavoAssetBundleManager
 {
     /// <summary>Opens a bundle that is only opened by hand: "Data/Lang/English". Null when there is none.</summary>
@@ -28,7 +28,7 @@ public partial class TavoAssetBundleManager
 
     public void Clear() { }
 
-    /// <summary>Opens bundles anew whose names hold one of the words, and drops what was loaded.</summary>
+    /// <summary>Reopens the bundles whose names hold one of the words, and drops what was loaded.</summary>
     public IEnumerator ReloadBasic(string[] nameTips)
     {
         foreach (var info in bundleInfos.Values.ToArray())
@@ -67,7 +67,7 @@ public partial class TavoAssetBundleManager
         yield return HoldOneAsync(info);
     }
 
-    // Opens a bundle and waits a frame, so that the picture of the start keeps moving.
+    // Opens a bundle and waits a frame, so that the first screen keeps moving.
     IEnumerator HoldOneAsync(TavoAssetBundleInfo info)
     {
         info.refCount++;

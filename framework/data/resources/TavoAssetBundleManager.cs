@@ -10,13 +10,13 @@ public class TavoAssetIndex(TavoAssetBundleInfo abInfo, string fullName)
     public TavoAssetBundleInfo abInfo = abInfo;
     public string fullName = fullName;
 
-    /// <summary>Loads minus releases; for who looks for a leak.</summary>
+    /// <summary>Loads minus releases; for whoever looks for a leak.</summary>
     public int refCount;
 }
 
 /// <summary>
-/// Opens the bundles of the working copy and finds assets in them by folder and name, in any case. Once it is ready
-/// their files also go before the plain ones wherever the game looks for content.
+/// Opens the bundles of the working copy and finds assets in them by folder and name, in upper or lower case. Once it
+/// is ready, their files also come before the plain ones wherever the game looks for content.
 /// Opening is in TavoAssetBundleManager.Open.cs.
 /// </summary>
 [Order(-200)]

@@ -3,8 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Long work with resources, looked at once a frame. After an error it keeps those waiting who wait for it in a task:
-/// ask <see cref="isError"/> as well.
+/// Long work with resources, looked at once a frame. After an error, a task that waits for it never goes on: ask <see cref="isError"/> as well.
 /// </summary>
 public abstract class TavoAsyncResourceWait : Wait
 {

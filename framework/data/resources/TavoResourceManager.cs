@@ -43,7 +43,7 @@ public abstract class TavoResourceManager : Component
     /// <summary>All tables of a folder that can be read, by name.</summary>
     public abstract Dictionary<string, XmlNode> LoadAllXmlDoc(string dirPath, bool inAsset);
 
-    // The same as LoadAsset for templates, for scripts, which cannot name a type.
+    // The same loads for scripts, which cannot name a type.
     public Template LoadAsset_GameObject(string path, string file) => LoadAsset<Template>(path, file);
     public Sprite LoadAsset_Sprite(string path, string file) => LoadAsset<Sprite>(path, file);
     public Sprite[] LoadSubAssets_Sprite(string path, string file) => LoadSubAssets<Sprite>(path, file);

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Serves the plain files that the game ships with: on a desktop, and until the start-up has chosen.</summary>
+/// <summary>Serves the plain files that the game ships with: on a desktop, and until the start-up has chosen a manager.</summary>
 public class TavoResourceManager_Resources : TavoResourceManager
 {
     public override T LoadAsset<T>(string path, string file) => Resources.Load<T>(path + "/" + file);

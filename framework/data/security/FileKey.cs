@@ -12,7 +12,7 @@ public static class FileKey
     public const int Length = 24;
 
     /// <summary>Called before any save is read: one whose key is there but may not be read would count as damaged.</summary>
-    /// <exception cref="UnauthorizedAccessException">That is so.</exception>
+    /// <exception cref="UnauthorizedAccessException">A key is there but may not be read.</exception>
     public static void CheckAll()
     {
         foreach (var name in (string[])["files", "vault", "main"]) Of(name);

@@ -22,7 +22,7 @@ sealed class FileDownloadHandler(string saveFilePath) : IDownloadHandler
 
     public void ReceiveContentLength(long contentLength, bool isWhole)
     {
-        File.Delete(saveFilePath);    // a transfer that was just given up may still write to that one
+        File.Delete(saveFilePath);    // a transfer that was just given up may still write to the old one
         file = File.Create(saveFilePath);
     }
 

@@ -4,7 +4,7 @@ using System.Net.Http.Headers;
 namespace Lampwarden.Framework;
 
 /// <summary>One GET in the background, looked at from the main thread.</summary>
-/// <param name="ended">Called on the transfer's own thread, well or not.</param>
+/// <param name="ended">Called on the transfer's own thread, even after a failure.</param>
 sealed class FileTransfer(string url, IDownloadHandler handler, Action<FileTransfer> ended = null)
 {
     static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(30);

@@ -51,7 +51,7 @@ public static class GZipTool
     }
 }
 
-/// <summary>Writes one gzip member whose header tells no time and no system. Closing it closes the stream below.</summary>
+/// <summary>Writes one gzip member whose header names no time and no system. Closing it closes the stream below.</summary>
 public class GZipOutputStream2(Stream baseOutputStream) : Stream
 {
     enum OutputState { Header, Footer, Finished, Closed }

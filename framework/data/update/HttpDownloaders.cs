@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Fetches a queue of files, so many at once, each into its own file.</summary>
+/// <summary>Fetches a queue of files, a set number at once, each into its own file.</summary>
 public interface ITavoHttpDownloader
 {
     void Init(int concurrency);
@@ -23,7 +23,7 @@ public interface ITavoHttpDownloader
     long DownloadedSize();
 }
 
-/// <summary>Starts transfers in their order, from its frames.</summary>
+/// <summary>In every frame, starts the transfers whose turn it is.</summary>
 public abstract class HttpDownloader : Component, ITavoHttpDownloader
 {
     public int concurrency = 1;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Lampwarden.Framework;
 
-/// <summary>A file of the resource set as the index tells it.</summary>
+/// <summary>A file of the resource set as the index describes it.</summary>
 /// <param name="Name">Its path below the set's folder, without ".za".</param>
 /// <param name="Hash">SHA-256 of the file as the game reads it.</param>
 /// <param name="Size">Bytes to download.</param>

@@ -5,7 +5,7 @@ namespace Lampwarden.Framework;
 
 /// <summary>
 /// Where the resources lie that can change without a new version of the program, and how their files are named.
-/// They exist three times with the same inner order: on the resource server, beside the program as it was delivered,
+/// They exist three times, laid out alike: on the resource server, beside the program as it was delivered,
 /// and in the data folder, from where the game reads them.
 /// </summary>
 public static class TavoURConfig
@@ -39,7 +39,7 @@ public static class TavoURConfig
     public const string baseResourceDirName = "_URBase";
     public const string luaAssetBundleName = "cfg/dbx";
 
-    /// <summary>No updates and no bundles: the game reads its plain content. So it is on a desktop.</summary>
+    /// <summary>No updates and no bundles: the game reads its plain content, as on a desktop.</summary>
     public static bool devMode;
 
     /// <summary>False never asks the server.</summary>
@@ -51,11 +51,11 @@ public static class TavoURConfig
     public static string updatableResourcePath => DataFolder.File(updatableResourceDirName).Replace('\\', '/');
     public static string updatableResourceIndexPath => updatableResourcePath + "/" + updatableResourceIndexFileName;
 
-    /// <summary>Where the set lies with which the program was delivered.</summary>
+    /// <summary>Where the set that came with the program lies.</summary>
     public static string urStreamingAssetRuntimePath => $"{streamingAssetsPath}/{runtimePlatform}/{updatableResourceDirName}";
 
     /// <summary>
-    /// The folder with the set that came with the program. Unless told otherwise it lies beside what else the build makes.
+    /// The folder with the set that came with the program. Unless told otherwise it lies beside the other things that the build makes.
     /// </summary>
     public static string streamingAssetsPath
     {
@@ -68,7 +68,7 @@ public static class TavoURConfig
     /// <summary>Proves whose index it is. The packer writes it beside the content that it packs.</summary>
     public static string rsaPublicKey => Resources.Load<string>("Data/Config/URPublicKey");
 
-    /// <summary>Reads the settings; the platform is the machine's own where it has a name of its own.</summary>
+    /// <summary>Reads the settings. The given platform counts only on machines that have no name here.</summary>
     public static void Load(string iniFileResPath, string targetPlatform)
     {
         var settings = new TavoINIFile();

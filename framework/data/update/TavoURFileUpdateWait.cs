@@ -1,6 +1,6 @@
 namespace Lampwarden.Framework;
 
-/// <summary>How far an update is, for the picture of the start.</summary>
+/// <summary>How far an update has come, for the first screen.</summary>
 public class TavoURFileUpdateWait : TavoAsyncResourceWait
 {
     public enum State { Extract, Compare, Download, Collate }

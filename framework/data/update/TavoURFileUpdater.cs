@@ -24,7 +24,7 @@ public class TavoURFileUpdater : Component
     /// <summary>The last run has ended, well or not.</summary>
     public bool initialize { get; private set; }
 
-    /// <summary>It changed nothing since something failed or the player did not want it.</summary>
+    /// <summary>The last run was cut short: something failed, or the player did not want it.</summary>
     public bool error { get; private set; }
 
     /// <summary>The stamp of the resources in use.</summary>
@@ -232,7 +232,7 @@ public class TavoURFileUpdater : Component
         yield return Do(() => copy.ListAssets(file));
     }
 
-    // Does the work on another thread, so that the picture of the start keeps moving.
+    // Does the work on another thread, so that the first screen keeps moving.
     static IEnumerable<object> Do(Action work)
     {
         var task = Task.Run(work);

@@ -38,13 +38,13 @@ sealed class WorkingCopy(string folder)
         source.CopyTo(place);
     }
 
-    /// <summary>Whether the file is there as the index wants it, in use or ready to be. Torn pieces of an earlier try go.</summary>
+    /// <summary>Whether the file is there as the index wants it, in use or ready to be. Torn pieces of an earlier try are deleted.</summary>
     public bool Has(ResourceFile file)
     {
         if (IsSound(next, file)) return true;
         if (Directory.Exists(next))
         {
-            // With its notes: they would come to lie beside the file that is in use, and call it broken.
+            // Its notes go, too: they would end up beside the file that is in use, and make it look broken.
             var stale = $"{next}/{file.Name}";
             foreach (var piece in new[] { PlaceFor(file), stale, stale + assetBundleMD5FilePostfix, stale + assetBundleAssetsListFilePostfix })
                 File.Delete(piece);
@@ -92,7 +92,7 @@ sealed class WorkingCopy(string folder)
         SafeFile.Write($"{next}/{file.Name}{assetBundleAssetsListFilePostfix}", string.Concat(bundle.Names.Select(name => name + "\n")));
     }
 
-    /// <summary>Replaces the old files by those that are ready. What the index does not name goes.</summary>
+    /// <summary>Replaces the old files by those that are ready. Files that the index does not name are deleted.</summary>
     public void Replace(byte[] index)
     {
         SafeFile.Write(NextIndexFile, index);

@@ -53,7 +53,7 @@ public class TavoXmlDictionary_Content : XmlDictionary<string, string>
     protected override XmlNode WriteEntry(string key, string value) => new(key) { Text = value };
 }
 
-/// <summary>Entries of the form &lt;Key&gt;5&lt;/Key&gt;; nothing reads as 0. Nothing uses it at present.</summary>
+/// <summary>Entries of the form &lt;Key&gt;5&lt;/Key&gt;; an empty one reads as 0. Nothing uses it at present.</summary>
 [XmlRoot("TavoXmlDictionary_ContentInt")]
 public class TavoXmlDictionary_ContentInt : XmlDictionary<string, int>
 {
@@ -146,8 +146,7 @@ public class TavoXmlDictionary_Item<TValue> : XmlDictionary<string, TValue>
 }
 
 /// <summary>
-/// Whole entries that carry their key as the attribute "id", a number above 0. The first of two with one id stays. Nothing uses it at
-/// present.
+/// Whole entries that carry their key as the attribute "id", a number above 0. Of two with the same id the first stays. Nothing uses it at present.
 /// </summary>
 public class TavoXmlDictionary_Id_Item<TValue> : XmlDictionary<int, TValue>
 {

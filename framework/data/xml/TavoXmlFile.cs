@@ -38,7 +38,7 @@ public class TavoXmlSavingFile : TavoXmlFile
     public static new void LoadAllData<T>(string dirPath, Action<string, T> action) where T : class, new() => files.LoadAllData(dirPath, action);
     public static new void SaveData<T>(T data, string fileName) => Try(() => files.SaveData(data, fileName));
 
-    // These notes of the game are complete in its memory. On a full disk the next save may find room; no page has to fail for this one.
+    // The game holds all of this in memory, too. On a full disk the next save may find room; no page has to fail for this one.
     static void Try(Action save)
     {
         try { save(); }

@@ -36,7 +36,7 @@ public struct TavoXmlValueGrowthFloat
     public readonly int GetInt(GrowthFormula formula, int x, int y) => (int)Get(formula, (float)x, y);
 }
 
-/// <summary>A random number between two that grow. The upper one itself never comes out of whole draws.</summary>
+/// <summary>A random number between two that grow. Draws of whole numbers never give the upper one itself.</summary>
 public struct TavoXmlValueGrowthRangeInt
 {
     [XmlAttribute] public int align;
@@ -47,7 +47,7 @@ public struct TavoXmlValueGrowthRangeInt
 
     public readonly int Get(int x, int y) => Align(TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
 
-    /// <summary>The largest number that can come out.</summary>
+    /// <summary>No draw gives more.</summary>
     public readonly int Most(int x, int y) => Align(Math.Max(min.Get(x, y), max.Get(x, y)), Step);
     public readonly float Get(float x, float y) => Align((int)TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
     public readonly int Get(GrowthFormula formula, int x, int y) =>

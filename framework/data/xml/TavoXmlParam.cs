@@ -6,7 +6,7 @@ namespace Lampwarden.Framework;
 
 /// <summary>
 /// The free-form part of a table row: an element whose attributes are read by whoever needs them, each with a default.
-/// A value that is there but malformed raises a <see cref="FormatException"/> with its place.
+/// A malformed number or enumeration name raises a <see cref="FormatException"/> with its place.
 /// </summary>
 [XmlRoot("Param")]
 public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
@@ -16,7 +16,7 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
 
     public virtual void ReadXml(XmlNode node, Mistakes mistakes)
     {
-        // Keeps a copy of the element that knows its place as well, without holding on to the whole document.
+        // Keeps only the element's name and place, without holding on to the whole document.
         XmlReview.KeepParameters(node);
         source = XmlReview.IsOn ? node : new XmlNode(node.Name, node.File, node.Line);
         foreach (var value in node.Values)

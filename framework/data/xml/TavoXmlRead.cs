@@ -18,7 +18,7 @@ public static class TavoXmlRead
     public static XmlNode ReadBytes(byte[] data, string createRootName, TavoFile.EncryptionMode encMode) =>
         Read("Load Xml from data-stream failed", "", createRootName, () => Parse(data, "data-stream", encMode));
 
-    /// <summary>A table that the game brings along. A broken one is the game's own fault and is told as such.</summary>
+    /// <summary>A table that the game brings along. A broken one is the game's own fault and is reported as such.</summary>
     internal static XmlNode ReadContent(ContentFile file, TavoFile.EncryptionMode encMode)
     {
         try

@@ -11,12 +11,12 @@ public static class TavoXmlSerialize
     public static T Deserialize<T>(string fullFileName, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new() =>
         Deserialize<T>($"[{fullFileName}]", createNewIfNoExist, () => TavoXmlRead.Parse(File.ReadAllBytes(fullFileName), fullFileName, encMode));
 
-    /// <param name="debugName">Where the bytes come from; mistakes are told with it.</param>
+    /// <param name="debugName">Where the bytes come from; mistakes are reported with it.</param>
     public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist,
         TavoFile.EncryptionMode encMode) where T : class, new() =>
         Deserialize<T>($"[{debugName}] ", createNewIfNoExist, () => TavoXmlRead.Parse(memory, debugName, encMode));
 
-    /// <summary>A table of the content; mistakes are told with its place there.</summary>
+    /// <summary>A table of the content; mistakes are reported with its place there.</summary>
     internal static T Deserialize<T>(string debugName, ContentFile file, TavoFile.EncryptionMode encMode) where T : class, new() =>
         Deserialize<T>($"[{debugName}] ", false, () => TavoXmlRead.Parse(file.ReadBytes(), file.Place, encMode));
 
@@ -33,14 +33,14 @@ public static class TavoXmlSerialize
                 TavoLog.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
                 return new T();
             }
-            // A mistake in the document is told with its place. For any other error one needs the call stack.
+            // A mistake in the document is reported with its place. For any other error one needs the call stack.
             var trace = error is FormatException ? "" : "\n" + error.StackTrace;
             TavoLog.Error($"{source}Deserialize from data-stream failed: {error.Message}{trace}");
             return null;
         }
     }
 
-    /// <summary>Reads one object; all that is wrong with it is told at once, a line each.</summary>
+    /// <summary>Reads one object; all that is wrong with it is reported at once, a line each.</summary>
     /// <exception cref="FormatException">Something in the document does not fit the class.</exception>
     public static T Read<T>(XmlNode document) where T : class, new()
     {

@@ -14,7 +14,7 @@ public class TavoXmlField<T>
     public static implicit operator T(TavoXmlField<T> field) => field.value;
 }
 
-/// <summary>A setting whose kind its reader chooses. What is no number reads as 0.</summary>
+/// <summary>A setting whose type is up to its reader. Anything that is not a number reads as 0.</summary>
 public class TavoXmlField
 {
     [XmlAttribute] public string value;

@@ -15,7 +15,7 @@ public sealed class NamesAttribute(Type table) : Attribute
 /// <summary>An object of a table that names others in ways which a mark on a member cannot say.</summary>
 public interface INaming
 {
-    /// <summary>Each a table and the name of an entry there; empty names are none.</summary>
+    /// <summary>Each a table and the name of an entry there; empty names do not count.</summary>
     IEnumerable<(Type Table, string Name)> Named { get; }
 }
 
@@ -76,7 +76,7 @@ public static class XmlReview
         return all;
     }
 
-    // What code reads word by word is judged where somebody has begun to read: whoever makes the thing asks for all of it.
+    // Attributes that code reads one by one are judged only where it has read some: whoever makes the thing asks for all of them.
     static void ExcuseUntouched(XmlNode node)
     {
         if (!node.Values.Any(v => v.WasRead && v.Name != "name"))

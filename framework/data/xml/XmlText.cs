@@ -23,13 +23,13 @@ static class XmlText
 
     static readonly Dictionary<Type, Dictionary<string, object>> enums = [];
 
-    /// <summary>Also what scenes and templates write as a word: colours, vectors, curves.</summary>
+    /// <summary>Also true of what scenes and templates write as a word: colours, vectors, curves.</summary>
     public static bool IsPlain(Type type) => type.IsEnum || plain.ContainsKey(type) || TextValue.CanRead(type);
 
     public static string Write(object value) =>
         value is Enum ? value.ToString().Replace(",", "") : plain.TryGetValue(value.GetType(), out var form) ? form.Write(value) : value.ToString();
 
-    /// <summary>The value of the text, or null after telling the mistakes what is wrong with it.</summary>
+    /// <summary>The value of the text, or null after adding to the mistakes what is wrong with it.</summary>
     public static object Read(Type type, string text, string place, string name, Mistakes mistakes)
     {
         if (type.IsEnum) return ReadEnum(type, text, place, name, mistakes);

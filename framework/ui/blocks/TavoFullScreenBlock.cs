@@ -83,7 +83,7 @@ public class TavoFullScreenBlockDelay : Component
 
     protected override void Created() => Overlay.Place(this, shown);
 
-    /// <param name="hard">Everything at once; otherwise a negative time is the overlay's own.</param>
+    /// <param name="hard">Everything at once; otherwise a negative time means the overlay's own.</param>
     public void Show(float alpha, bool hard, float fadeTime, float delayTime)
     {
         if (shown) return;

@@ -61,7 +61,7 @@ public class TavoButton : Component
         lightColor = ColorOf(imageLight);
         button = Get<Button>();
         button.Click += OnClick;
-        ShowState();    // its screen may have spoken before the button was seen
+        ShowState();    // its screen may have set the state before the button was first shown
     }
 
     T Part<T>(string name, T given) where T : class => Object.Find(name) is { } child && child.Get<T>() is { } own ? own : given;
@@ -88,7 +88,7 @@ public class TavoButton : Component
         _autoCheckTimer = 0;
     }
 
-    /// <summary>Whether it looks as if it could be pressed. A click on it is heard either way.</summary>
+    /// <summary>Whether it looks as if it could be pressed. A click on it is answered either way.</summary>
     public bool interactable
     {
         get => _interactable;

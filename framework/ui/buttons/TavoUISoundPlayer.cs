@@ -61,7 +61,7 @@ public class TavoUISoundPlayer : Component
 
     bool Knows(int id) => id > 0 && id < id2AudioType.Count;
 
-    // ---- true when there is such a sound, also while it is not heard ----
+    // ---- true when there is such a sound, even while it is muted ----
 
     public static bool Play(int uiSoundId) => instance != null && instance.Knows(uiSoundId) && Play(instance.id2AudioType[uiSoundId]);
     public static bool Play(Enum audioType) => instance != null && audioType != null && instance.Play(instance.clipManager.GetClip(audioType));

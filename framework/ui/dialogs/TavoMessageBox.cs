@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Tells the player something, or asks him: <c>TavoModalDialogManager.ShowWindow_MessageBoxYesNo().ShowMsg("PartSellConfirm").ShowYes("Sell")</c>.
+/// Tells players something, or asks them: <c>TavoModalDialogManager.ShowWindow_MessageBoxYesNo().ShowMsg("PartSellConfirm").ShowYes("Sell")</c>.
 /// Templates need not have all of its texts.
 /// </summary>
 public class TavoMessageBox : TavoModalDialog

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>With what a dialog was closed.</summary>
+/// <summary>What a dialog was closed with.</summary>
 public enum ModalDialogExitCode { Ok = 1, Yes, No, Close, Cancel, Redirect, Other, User1 = 101, User2, User3, User4 }
 
 public delegate void ModalDialogExitCallback(TavoModalDialog md);
@@ -21,10 +21,10 @@ public class TavoModalDialog : Component
 
     public ModalDialogExitCode defaultExitCode = ModalDialogExitCode.Close;
 
-    /// <summary>Seconds in which it is seen going, before its callers are told and the game runs on.</summary>
+    /// <summary>Seconds for its closing animation, before its callers are told and the game runs on.</summary>
     public float hideAnimDelay;
 
-    /// <summary>With what the dialog was last closed; those who are told of the end read it.</summary>
+    /// <summary>What the dialog was last closed with, for those who are told of its end.</summary>
     [NotAuthored] public ModalDialogExitCode exitCode;
     [NotAuthored] public Dictionary<ModalDialogExitCode, ModalDialogExitCallback> callDict;
     [NotAuthored] public Dictionary<ModalDialogExitCode, Enum> audioDict;
@@ -78,7 +78,7 @@ public class TavoModalDialog : Component
         return this;
     }
 
-    /// <summary>Adds what follows one answer. Several callbacks may; they are called in their order.</summary>
+    /// <summary>Adds what follows one answer. Several callbacks may follow; they are called in their order.</summary>
     public TavoModalDialog SetExitCallback(ModalDialogExitCode code, ModalDialogExitCallback callback)
     {
         callDict ??= [];

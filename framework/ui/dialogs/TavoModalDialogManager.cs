@@ -52,7 +52,7 @@ public class TavoModalDialogManager : Component
         return dialog;
     }
 
-    /// <summary>The dialog's object while it waits, to prepare it.</summary>
+    /// <summary>The object of a dialog that is not open, to prepare it.</summary>
     public SceneObject Get(string msgBoxName, bool inShown)
     {
         if (inShown) return null;
@@ -157,7 +157,7 @@ public class TavoModalDialogManager : Component
         while (top is TavoModalDialogPopup popup) CloseTop(popup.defaultExitCode);
     }
 
-    /// <summary>Closes everything at once. Callers are told only when they are to be.</summary>
+    /// <summary>Closes everything at once. Callers are told only if that is wanted.</summary>
     public void ExitAll(bool enableCallback) => ExitAll(null, enableCallback);
     public void ExitAll(ModalDialogExitCode result, bool enableCallback) => ExitAll((ModalDialogExitCode?)result, enableCallback);
 

@@ -109,7 +109,7 @@ public class TavoModalDialogPopup : TavoModalDialog
 
 static class Placing
 {
-    /// <summary>Pushes a rectangle back into its parent's. One that is too large keeps to the upper or right side.</summary>
+    /// <summary>Pushes a rectangle back into its parent's. One that is too large goes to one side, and with the next call to the other.</summary>
     public static void KeepInParent(UiRect rect, Vector2 padding = default)
     {
         var room = rect.Parent.Area;

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Lets everything be tried that opens over a screen.</summary>
+/// <summary>Lets you try everything that opens over a screen.</summary>
 public class DialogGallery : Component
 {
     static string Text(string key) => TavoLocalization.GetUI("Gallery", key);

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Leads the player through the game's screens: lights what he is to use, points at it, explains, and waits until he has
+/// Leads players through the game's screens: lights what they are to use, points at it, explains, and waits until they have
 /// done it. What it says stands in a table of lessons; <c>TavoUIGuide.Show("Shop", null)</c> starts one. Lessons that
 /// come meanwhile wait their turn.
 /// </summary>

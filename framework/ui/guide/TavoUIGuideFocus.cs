@@ -81,7 +81,7 @@ public class TavoUIGuideFocus
         return way.X <= size.X * litShare && way.Y <= size.Y * litShare;
     }
 
-    /// <summary>Whether a touch there is one on the target. Where that catches none itself, all that is lit counts.</summary>
+    /// <summary>Whether a touch there is on the target. Where the target catches none itself, all that is lit counts.</summary>
     internal bool IsTouchedAt(Vector2 point) => target != null && IsHitAt(position) ? IsHitAt(point) : IsInFocus(point);
 
     bool IsHitAt(Vector2 point) => Pointer.HitsAt(point).Exists(hit => hit.IsOrIsBelow(target));

@@ -4,7 +4,7 @@ namespace Lampwarden.Framework;
 
 /// <summary>
 /// The game's own part in a step: finds what the table cannot name, decides when the step begins or ends. The table asks
-/// for it by name, and it is called "Function_" and that name.
+/// for it by name; its class has "Function_" in front of that name.
 /// </summary>
 public class TavoUIGuideFunction : Component
 {

@@ -4,11 +4,11 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>What the player is to do before a step ends, and what the pointer shows him.</summary>
+/// <summary>What players are to do before a step ends, and what the pointer shows them.</summary>
 public enum TavoUIGuideInputActionType { None, Click, Press, Drag, DownUp, TouchAnywhere }
 
 /// <summary>
-/// The lessons of the game, by name: each a row of steps. A step with a mistake is told and left out, since one that
+/// The lessons of the game, by name: each a row of steps. A step with a mistake is reported and left out, since one that
 /// never ends would lock the player out.
 /// </summary>
 [XmlRoot("UIGuide")]

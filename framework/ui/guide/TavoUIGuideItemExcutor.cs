@@ -38,7 +38,7 @@ public class TavoUIGuideItemExcutor : Component
         _ => null,
     };
 
-    // ---- a step, from its begin to its end ----
+    // ---- a step, from its beginning to its end ----
 
     public void Excute(TavoUIGuideInfoItem item)
     {
@@ -236,7 +236,7 @@ public class TavoUIGuideItemExcutor : Component
         else TimeHelplessness(wait);
     }
 
-    // A player may think, or walk away, for any time. Only after many touches in vain does the step give way.
+    // Players may think, or walk away, for as long as they like. Only after many touches in vain does the step give way.
     void CountVainTouches(TavoUIGuideInfoCondition wait)
     {
         if (Input.Touches.Count == 0 || Input.Touches[0].Phase != TouchPhase.Began || ++tries <= mostTries) return;

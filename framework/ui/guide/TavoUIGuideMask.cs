@@ -54,7 +54,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
         inputValid = _drag = _finish = false;
     }
 
-    /// <param name="onLeave">Told when the player has done it; null when the step ends for another reason.</param>
+    /// <param name="onLeave">Called when the player has done it; null when the step ends for another reason.</param>
     /// <param name="inputDelay">Seconds in which nothing is taken yet.</param>
     public virtual void Execute(TavoUIGuideFocus[] focus, TavoUIGuideInfoMask infoMask, Action onLeave, float inputDelay)
     {
@@ -155,7 +155,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
         if (_drag) Pointer.Deliver(from.target, PointerAction.Drag, data);
     }
 
-    // Called when the finger is lifted, before the drop would reach what lies below with the mask as what was dragged.
+    // Called as soon as the finger is lifted: the drop that comes next would tell what lies below that the mask was dragged.
     public virtual void OnEndDrag(PointerEvent data)
     {
         if (!_drag) return;

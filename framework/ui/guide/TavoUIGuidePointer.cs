@@ -4,7 +4,7 @@ using static Lampwarden.Framework.TavoUIGuideInputActionType;
 
 namespace Lampwarden.Framework;
 
-/// <summary>A hand that shows the gesture which the player is to make. How it looks while it does so is told by those who listen.</summary>
+/// <summary>A hand that shows the gesture which the player is to make. How it looks while it does so is up to those who listen.</summary>
 public class TavoUIGuidePointer : Component
 {
     const float showTime = 0.3f, longFrame = 0.5f;

@@ -28,7 +28,7 @@ public class HrefInfo
     /// <summary>Its characters in the shown text, the end not included.</summary>
     public int StartIndex, EndIndex;
 
-    /// <summary>Where it stands around the text's pivot, a rectangle for each line; known since the text was last drawn.</summary>
+    /// <summary>Where it stands around the text's pivot, one or more rectangles for each line, as last drawn.</summary>
     public List<Area> Boxes { get; } = [];
 }
 

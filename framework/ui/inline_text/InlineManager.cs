@@ -20,7 +20,7 @@ public class InlineManager
             if (asset != null) Take(asset);
     }
 
-    // Adds an asset's icons. Of several with one name the first counts.
+    // Adds an asset's icons. Of several with the same name the first counts.
     void Take(SpriteAsset asset)
     {
         if (!idToAsset.TryAdd(asset.Id, asset)) TavoLog.Error("InlineManager2: duplicated asset id , id=" + asset.Id);

@@ -5,7 +5,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Shows icons and links in a text: "[#Fuel] 10" is an icon and a number, "[H#Harbour#3]" the word Harbour, which tells
+/// Shows icons and links in a text: "[#Fuel] 10" is an icon and a number, "[H#Harbour#3]" the word Harbour, which reports
 /// its name 3 when it is touched. A digit before the "#" names the icon's asset.
 /// </summary>
 public partial class InlineText : IconText

@@ -27,7 +27,7 @@ public class SpriteGraphic : MeshGraphic
         this.spriteAsset = spriteAsset;
         Vertices.Clear();
         UVs.Clear();
-        Material = spriteAsset is { IsStatic: false } ? MakeMaterial() : null;    // still icons are drawn with all other pictures
+        Material = spriteAsset is { IsStatic: false } ? MakeMaterial() : null;    // icons that do not move are drawn with all other pictures
         MarkDirty();
     }
 

@@ -5,7 +5,7 @@ namespace Lampwarden.Framework;
 /// <summary>The fonts of one language, and how much larger its texts are written.</summary>
 public class TavoFontLocalizeStyle : Component
 {
-    /// <summary>The language's name, or a code that its own contains; either will do.</summary>
+    /// <summary>The language's name, or a part of its code; either will do.</summary>
     public string langName = "", langEigen = "";
 
     // The fonts by their index.

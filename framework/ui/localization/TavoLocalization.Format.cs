@@ -81,7 +81,7 @@ public static partial class TavoLocalization
         float Number() => float.Parse(value, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Puts in values that are written already. What follows "#HIDE=" is not for players.</summary>
+    /// <summary>Puts in values that are formatted already. What follows "#HIDE=" is not for players.</summary>
     public static string FormatGainedAttr(int langFileId, string type, string name,
         Dictionary<string, string> formatDict) => Fill(langFileId, type, name, text =>
     {

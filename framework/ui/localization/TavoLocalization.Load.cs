@@ -172,7 +172,7 @@ public static partial class TavoLocalization
         LoadFromResources();
         if (!fromBundle) return;
         if (LoadFromURAssetBundle() is { } bundle) TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
-        else error = false;    // it has been told, and what the game ships with serves as well
+        else error = false;    // it has been logged, and what the game ships with serves as well
     }
 
     /// <summary>From now on "[$Fuel]" becomes an icon, also in the texts that are loaded already.</summary>

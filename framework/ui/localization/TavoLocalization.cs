@@ -39,7 +39,7 @@ public static partial class TavoLocalization
     public static string GetScene(string type, string name) => Get(Scene, type, name);
     public static string GetScene(string name) => Get(Scene, sceneName, name);
 
-    /// <summary>The same for a text that is called as templates do: "UI/Button/OK", or "UI/OK" for the category of the scene.</summary>
+    /// <summary>The same for a text that is named as in templates: "UI/Button/OK", or "UI/OK" for the category of the scene.</summary>
     public static string GetByPath(string path)
     {
         var words = path.Split('/');

@@ -12,7 +12,7 @@ public abstract class TextLocalize : Component, ILanguageChanged
 {
     public enum UISourceFrom { Key, Name, Text }
 
-    /// <summary>What tells the key: the field below, the object's name, or what the control has been laid out with.</summary>
+    /// <summary>Where the key comes from: the field below, the object's name, or the text that the control was laid out with.</summary>
     public UISourceFrom sourceFrom = UISourceFrom.Text;
     public string key = "", type = "";
 

@@ -9,7 +9,7 @@ public interface IOperButtonList
         object data1, object data2, object data3);
 }
 
-/// <summary>A window with further operations on what the player has before him.</summary>
+/// <summary>A window with further operations on what players have before them.</summary>
 public class PopupOperButtonListWindow : TavoModalDialog
 {
     const string dialogName = "PopupOperButtonListWindow";

@@ -6,7 +6,7 @@ namespace Lampwarden.Framework;
 /// <summary>
 /// A few things to do, beside what they belong to: <c>TavoPopupMenu.ShowPopupMenu(point, menu => menu.AddButton("Chat", "",
 /// friend).InitNormal(title, Chat))</c>.
-/// What the buttons do closes it, with <see cref="HideAllPopup"/>, or a touch beside it.
+/// The actions of its buttons close it, with <see cref="HideAllPopup"/>, and so does a touch beside it.
 /// </summary>
 public class TavoPopupMenu : TavoModalDialogPopup
 {

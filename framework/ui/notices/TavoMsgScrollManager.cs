@@ -4,16 +4,16 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// Short notices below each other that need no answer and go by themselves. The first child is what they look like.
+/// Short notices below each other that need no answer and vanish by themselves. The first child is what they look like.
 /// </summary>
 public class TavoMsgScrollManager : Component
 {
     static TavoMsgScrollManager inst;
 
-    /// <summary>How many are seen at once; what comes then is lost.</summary>
+    /// <summary>How many are seen at once; any more are lost.</summary>
     public int maxCount = 10;
 
-    /// <summary>Seconds that each stays, and a little more.</summary>
+    /// <summary>Seconds that each stays; a little is added.</summary>
     public float showDuration;
 
     SceneObject _itemType;

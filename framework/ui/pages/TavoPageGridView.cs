@@ -19,7 +19,7 @@ public abstract class TavoPageGridView : Component
     public int itemCountPerPage = 1;
     public bool moveAnim = true;
 
-    /// <summary>A single page leaves out the rows that hold nothing, but for so many. 0 keeps whole pages.</summary>
+    /// <summary>A single page leaves out empty rows, but shows at least this many rows. 0 keeps whole pages.</summary>
     public int leastRows;
 
     int curContentIndex, curPage, dstPage, pageCount, totalCount;
@@ -49,7 +49,7 @@ public abstract class TavoPageGridView : Component
         buttonPrevPage.Click += () => Turn(-1);
     }
 
-    /// <summary>Shows a list of so many items from its first page on.</summary>
+    /// <summary>Shows a list of this many items from its first page on.</summary>
     protected void ShowView(int totalCount)
     {
         curPage = 0;

@@ -81,7 +81,7 @@ static class SafeArea
     /// <summary>The safe part of the screen. A window has neither cut-outs nor bars, so it is all of it.</summary>
     public static Area OfScreen => Screen.Area;
 
-    /// <summary>As shares of the screen. Only what stands up from below counts; otherwise all of it is used.</summary>
+    /// <summary>As shares of the screen. All of it is used unless something covers its lower edge.</summary>
     public static Area Share(Area safe, Vector2? screen = null)
     {
         var size = screen ?? Screen.Area.Size;

@@ -10,7 +10,7 @@ public static class TavoPopupWindowHelper
     public static Vector2 GetCenterPoint() => new(Screen.Width * 0.5f, Screen.Height * 0.5f);
 
     /// <param name="dir">In half sizes of the target: (0, 1) is the middle of its upper edge, (0, 1.25) a little above.</param>
-    /// <param name="distanceAdd">Further away in that direction, in screen units.</param>
+    /// <param name="distanceAdd">Moves the point on, in screen units: right and up where dir is above 0, else left and down.</param>
     public static Vector2 GetPopupScreenPoint(UiRect target, Vector2 dir, float distanceAdd)
     {
         var corners = target.WorldCorners();

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// A few words at a point of the screen that go with the next touch. They stop nothing. There is one window of each kind
+/// A few words at a point of the screen that vanish with the next touch. They stop nothing. There is one window of each kind
 /// in a scene; shown again, it moves, and without one nothing happens.
 /// </summary>
 public abstract class TipWindow<TKind> : Component where TKind : TipWindow<TKind>
@@ -70,7 +70,7 @@ public abstract class TipWindow<TKind> : Component where TKind : TipWindow<TKind
         if (inShown && enableClose && IsTouchedAway) Hide();
     }
 
-    // Whether a touch ends the tip. Only a new one does: a refused drag is told its reason while the finger is still down.
+    // Whether a touch ends the tip. Only a new one does: the tip that refuses a drag comes while the finger is still down.
     protected virtual bool IsTouchedAway => Input.Touches.Any(touch => touch.Phase == TouchPhase.Began) && TavoUIGuide.LetsPopupsClose;
 }
 
@@ -96,7 +96,7 @@ public class TavoPopupHyperFixWidthLongWindow : TipWindow<TavoPopupHyperFixWidth
     protected override bool IsTouchedAway => OutsideTouch.Began(Object);
 }
 
-/// <summary>A short notice above what it is about. It goes by itself.</summary>
+/// <summary>A short notice above what it is about. It vanishes by itself.</summary>
 public class TavoPopupTextWindow : TipWindow<TavoPopupTextWindow>
 {
     const float usualTime = 3;

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Why a toggle tells of its state.</summary>
+/// <summary>Why a toggle reports its state.</summary>
 public enum TriggerType { UIClick, SetState, Enable, Start, SetValue = SetState }
 
 /// <summary>
@@ -30,7 +30,7 @@ public class TavoToggle : Component
 
     [NotAuthored] public Action<TavoToggle, bool, TriggerType> onValueChanged;
 
-    /// <summary>Called at every click, also when the toggle may not be chosen: to say why.</summary>
+    /// <summary>Called at every click, even when the toggle may not be chosen: to say why.</summary>
     [NotAuthored] public Action<TavoToggle> onClick;
     [NotAuthored] public Func<TavoToggle, bool> onCheck;
     [NotAuthored] public string uninteractableMsg = "";
@@ -129,7 +129,7 @@ public class TavoToggle : Component
             Turn(value, valueChangeCallback, triggerType);
             return;
         }
-        // One can be turned off only when somebody else has been turned on, unless the group may be all off.
+        // One can be turned off only when another has been turned on, unless the group may be all off.
         var isAllowed = value || toggleGroup.allowAllOff;
         if (isAllowed) toggleGroup.ToggleTurnOn(value ? this : null, valueChangeCallback, triggerType);
         if (triggerType == TriggerType.UIClick) TavoUISoundPlayer.Play(isAllowed ? TavoUISoundId.Click : TavoUISoundId.Error);
@@ -170,8 +170,8 @@ public class TavoToggle : Component
 }
 
 /// <summary>
-/// A toggle without a group. It begins as the player is known to like it, but does not remember by itself. No screen uses it at
-/// present.
+/// A toggle without a group. It begins off and remembers nothing: what the player is known to like only goes into
+/// <see cref="defaultState"/>. No screen uses it at present.
 /// </summary>
 [Needs(typeof(Button))]
 public class TavoSingleToggle : Component

@@ -2,13 +2,13 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>In which kinds of the program a panel is there. No screen uses it at present.</summary>
+/// <summary>In which builds of the program a panel is there. No screen uses it at present.</summary>
 public class DebugPanelSelectOption : Component
 {
     public bool editor, debug, intest, alpha, release, battle;
 }
 
-/// <summary>Leaves only the panels that belong into the game as players get it. No screen uses it at present.</summary>
+/// <summary>Leaves only the panels that belong in the game as players get it. No screen uses it at present.</summary>
 public class DebugPanelSelector : Component
 {
     protected override void Start()

@@ -22,7 +22,7 @@ static class Curves
     /// <summary>The bell curve: 1 at 0, a third at 1, nothing from 3 on.</summary>
     public static float Bell(float value) => MathF.Exp(-value * value);
 
-    /// <summary>The part after the point, also below 0.</summary>
+    /// <summary>How far a value lies above the whole number below it.</summary>
     public static float Fraction(float value) => value - MathF.Floor(value);
 
     public static float Length(float x, float y) => MathF.Sqrt(x * x + y * y);

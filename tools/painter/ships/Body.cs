@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// What the game must know of a painted ship beside its picture: its outline, where shots leave and where flames burn.
+/// What the game must know of a painted ship besides its picture: its outline, where shots leave and where flames burn.
 /// It becomes a template, "Model/Body/NAME", that the models of units and parts are built upon.
 /// </summary>
 static class Body

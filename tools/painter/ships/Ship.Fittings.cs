@@ -172,7 +172,7 @@ sealed partial class Ship
         });
     }
 
-    /// <summary>An open socket; its shape tells what fits: round for weapons, "hex" for a shield generator, "square" for a module.</summary>
+    /// <summary>An open socket; its shape shows what fits: round for weapons, "hex" for a shield generator, "square" for a module.</summary>
     void Slot(Step step)
     {
         var middle = step.Point;
@@ -235,6 +235,6 @@ sealed partial class Ship
         }
     }
 
-    /// <summary>The height of a ball of radius 1, so far from its middle.</summary>
+    /// <summary>The height of a ball of radius 1 at this distance from its middle.</summary>
     static float Ball(float reach) => MathF.Sqrt(MathF.Max(0, 1 - reach * reach));
 }

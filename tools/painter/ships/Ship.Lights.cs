@@ -3,7 +3,7 @@ using static Lampwarden.Tools.Curves;
 
 namespace Lampwarden.Tools;
 
-// Lamps, light strips, windows, and paint over the finished hull. Each light sits in a dark socket: on light armour it would vanish without.
+// Lamps, light strips, windows, and paint over the finished hull. Each light sits in a dark socket: on light armour it would vanish otherwise.
 sealed partial class Ship
 {
     void Lamp(Step step)

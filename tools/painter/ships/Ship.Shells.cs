@@ -178,7 +178,7 @@ sealed partial class Ship
 
     /// <summary>
     /// How far inside an outline, smoothly: the plain distance has a crease along the middle, which no shell has. Here the
-    /// whole edge counts, its near parts by the fourth power more.
+    /// whole edge counts, each part by the inverse fourth power of its distance.
     /// </summary>
     sealed class Swelling
     {

@@ -97,7 +97,7 @@ sealed partial class Ship
         Knot[] knots = [.. order.Recipe.Steps.Select(step => Own(step, livery)).OfType<Step>().SelectMany(step => step.Knots)];
         var across = MathF.Max(0, knots.Max(knot => MathF.Abs(knot.X) + knot.R) - width / 2);
         var along = MathF.Max(0, knots.Max(knot => MathF.Max(-knot.Y, knot.Y - length) + knot.R));
-        // "size" fits the whole ship, but not its halo, into a square of so many units. "widest" leaves room beside the broad ones.
+        // "size" fits the whole ship, but not its halo, into a square of that many units. "widest" leaves room beside the broad ones.
         if (wishes.Has("size"))
         {
             float size = wishes.Number("size", 0), breadth = width + 2 * across;
@@ -144,7 +144,7 @@ sealed partial class Ship
         step.ExpectAllRead();
     }
 
-    /// <summary>Where shots leave. It is nothing to be seen, but goes into the ship's <see cref="Body"/>.</summary>
+    /// <summary>Where shots leave. It is not painted, but goes into the ship's <see cref="Body"/>.</summary>
     static void Fire(Step step) => Body.ReadFire(step);
 
     /// <summary>Where what has no engine leaves its light behind, as thick as an engine's would be.</summary>
@@ -172,6 +172,6 @@ sealed partial class Ship
         }
     }
 
-    /// <summary>How much of a sample is covered that lies so deep inside an edge.</summary>
+    /// <summary>How much is covered of a sample that lies this deep inside an edge.</summary>
     float Cover(float depth) => Clamp(depth * density * fine + 0.5f);
 }

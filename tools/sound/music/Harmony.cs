@@ -28,7 +28,7 @@ sealed class Scale
         if (Key > 65) Key -= 12;
     }
 
-    /// <param name="degree">1 is the first tone, 8 the same an octave higher, 0 the one below it.</param>
+    /// <param name="degree">1 is the first tone, 8 the same an octave higher, 0 the one below 1.</param>
     public int this[int degree]
     {
         get

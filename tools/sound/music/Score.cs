@@ -5,7 +5,7 @@ namespace Lampwarden.Tools;
 /// <summary>
 /// A piece of music as text. "voice" lines say who plays. A "part" has one bar of harmony between bar lines, and below it
 /// lines of notes (see <see cref="Notation"/>) for the voices, repeated until the part is full, or "from" a bar on, or "for"
-/// some bars. A part "like" another has the lines of that one for all voices without an own. "form" puts the parts in order.
+/// some bars. A part "like" another has the lines of that one for all voices without their own. "form" puts the parts in order.
 /// </summary>
 sealed class Score
 {

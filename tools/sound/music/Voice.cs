@@ -13,9 +13,7 @@ sealed class Voice(Step heading)
     /// <summary>How many half tones the voice plays above the middle of the piano.</summary>
     public int Register { get; } = ((int)heading.Number("octave", 4) - 4) * 12;
 
-    /// <summary>
-    /// How much softer it is than the leading voice, in decibels, whatever it plays on: so a score can be balanced by reading it.
-    /// </summary>
+    /// <summary>How loud it is against the leading voice, in decibels, whatever it plays on: so a score can be balanced by reading it.</summary>
     public float Level { get; } = heading.Number("level", 0);
     public float Pan { get; } = heading.Number("pan", 0);
 

@@ -4,7 +4,7 @@ namespace Lampwarden.Tools;
 
 /// <summary>One note for an instrument.</summary>
 /// <param name="Force">1 is played firmly, 0.5 softly.</param>
-/// <param name="Detune">Moves also the pitches that do not follow the note, so that shots differ.</param>
+/// <param name="Detune">Also moves the pitches that do not follow the note, so that shots differ.</param>
 readonly record struct Note(float Hertz, float Seconds, float Force, float Detune = 1);
 
 /// <summary>What sounds in a layer, before it is filtered and shaped.</summary>
@@ -179,7 +179,7 @@ static class Sources
         var ring = step.Number("ring", 3) * MathF.Pow(220 / hertz, 0.4f);
         var place = step.Number("place", 0.18f) * (1 + Spread(random, 0.1f));
 
-        // The line holds whole samples; what is left of the wave's length, the softening and an all-pass take.
+        // The line holds whole samples; the softening and an all-pass take what is left of the wave's length.
         var soften = 0.5f * (1 - bright) + 0.02f;
         var wave = Wave.Rate / hertz - soften / (1 - soften);
         var whole = (int)(wave - 0.1f);
