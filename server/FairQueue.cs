@@ -4,8 +4,8 @@ using System.Net;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// What waits for its answer. The households take turns, so who asks the most keeps only his own waiting, and who has not asked lately
-/// comes first. What the server does by itself has a turn, too.
+/// What waits for its answer. The households take turns, so one that asks a lot keeps only itself waiting, and one that has not asked
+/// lately comes first. What the server does by itself has a turn, too.
 /// </summary>
 sealed class FairQueue<T> where T : class
 {
@@ -52,7 +52,7 @@ sealed class FairQueue<T> where T : class
             {
                 if (waiting[household].TryDequeue(out job))
                 {
-                    next.Enqueue(household);    // even with nothing left: until his next turn he is not one who has just come
+                    next.Enqueue(household);    // even with nothing left: until its next turn it does not count as new
                     return true;
                 }
                 waiting.Remove(household);

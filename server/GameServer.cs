@@ -23,7 +23,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>How game and server talk to each other; both sides must speak the same.</summary>
     public const string Protocol = "1.9.8a";
 
-    // Each takes memory and an open file. Those who have come to play are counted by themselves.
+    // Each takes memory and an open file. Those who have come to play are counted separately.
     const int MostConnections = 3000;
 
     readonly Stream folderLock;
@@ -125,7 +125,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     // The folder holds names, mail addresses and digests of passwords, so only its owner may read it. Some disks that machines share, and
-    // folders of another user, do not let themselves be closed.
+    // folders of another user, cannot be closed to others.
     static void CloseToOthers(string folder)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -181,7 +181,7 @@ public sealed class GameServer : IAsyncDisposable
         else connection.Abort();
     };
 
-    // Any page on the web can make the player's browser talk to a server on his machine. Browsers then name the page; games have none.
+    // Any page on the web can make a player's browser talk to a server on the same machine. Browsers then name the page; games have none.
     static Task RefusePages(HttpContext context, RequestDelegate next)
     {
         if (context.Request.Headers.Origin.Count == 0) return next(context);
@@ -238,10 +238,10 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Port">0 lets the system choose.</param>
 /// <param name="Certificate">With one, other machines can reach the server.</param>
 /// <param name="Clock">UTC; for tests.</param>
-/// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
+/// <param name="Name">What players read in the list of servers; empty for the server inside the game.</param>
 /// <param name="TrustsBattles">Accepts the loot that games report, even if it looks too good.</param>
 /// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
-/// <param name="MostPlayers">Whoever comes when so many play has to wait.</param>
+/// <param name="MostPlayers">Whoever comes when this many play has to wait.</param>
 public sealed record ServerSettings(
     string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",
     bool TrustsBattles = false, IPAddress? OnlyAt = null, int MostPlayers = 1000);

@@ -33,11 +33,11 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
         To let it run on when you log out:    nohup server/run > server.log 2>&1 &
         server.log then has the line, and tells what goes wrong. To end it, use kill with the number that the shell has shown.
 
-        Announcements: a line that you type here is shown to everybody who plays. What they shall read before they play
-        stands in FOLDER/announcement/en.txt and zh.txt: a title, ##SPLIT##, and the text.
+        Announcements: a line that you type here is shown to everybody who plays. What they should read before they play
+        goes into FOLDER/announcement/en.txt and zh.txt: a title, ##SPLIT##, and the text.
 
         Copies: FOLDER/backups has one of each of the last seven days. To go back to one, end the server, move players.db
-        and all files whose names begin so out of FOLDER, and copy the day's file there as players.db.
+        and all files whose names begin like that out of FOLDER, and copy the day's file there as players.db.
         """;
 
     /// <exception cref="FormatException">The message tells the operator what is wrong.</exception>
@@ -55,7 +55,7 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
             host ?? AddressInNetwork() ?? Environment.MachineName, host == null ? null : OwnAddress(host), values.GetValueOrDefault("--certificate"));
     }
 
-    // Other machines find this one by its name only where somebody serves names. The system chooses the card; nothing is sent.
+    // Other machines find this one by its name only where there is a name server. The system chooses the card; nothing is sent.
     static string? AddressInNetwork()
     {
         using var way = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);

@@ -66,7 +66,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
         if (Week.Turn(server) && server.Online.IsAnybodyThere) SetSettling(true);
-        // Settling also ends when the clock was put back meanwhile; else it would last longer.
+        // Settling also ends when the clock has been put back since; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
         return true;
     }
@@ -103,7 +103,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         if (gone < atOnce) server.Facts[lastCleaning] = new Moment(server.Now).ToString();
     }
 
-    // Guests who have looked in without finishing the first lesson or a battle lose nothing. Whoever wants to fill the disk makes thousands.
+    // Guests who have finished neither the first lesson nor a battle lose nothing. Whoever wants to fill the disk makes thousands of them.
     FormattableString NeverPlayed =>
         $"""
         password IS NULL AND removed IS NULL

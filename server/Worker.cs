@@ -97,7 +97,7 @@ public sealed class Worker : IDisposable
     {
         if (!complaints.AttemptAcquire().IsAcquired) return;
         if (error is not SqliteException { SqliteErrorCode: Full }) Log.Exception(error, "Saving players");
-        else Log.Warning($"There is no room for the players, and nobody can play on before there is: {error.Message}");
+        else Log.Warning($"There is no room to save the players, and nobody can play on until there is: {error.Message}");
     }
 
     void Try(Job job)
@@ -110,7 +110,7 @@ public sealed class Worker : IDisposable
             players.Save();
             store.Run($"RELEASE job");
         }
-        // Of a disk no job is guilty: what it asked may well succeed a moment later.
+        // No job is to blame for the disk: what it asked may well succeed a moment later.
         catch (Exception error) when (error is not SqliteException { SqliteErrorCode: Busy or Locked or Failing or Full })
         {
             store.Run($"ROLLBACK TO job");

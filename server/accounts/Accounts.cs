@@ -7,7 +7,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// Guests, registered accounts and their sign-ins. Codes from 100 to 199 make a game forget its account, so they are said
+/// Guests, registered accounts and their sign-ins. Codes from 100 to 199 make a game forget its account, so they are sent
 /// only when the account surely does not exist or the secret is wrong.
 /// </summary>
 sealed class Accounts(GameServer server)
@@ -41,7 +41,7 @@ sealed class Accounts(GameServer server)
         };
     }
 
-    // The line that the operator gives to his players has a key, and their games show that they know it.
+    // The line that the operator gives to the players has a key, and their games show that they know it.
     bool IsInvited(JsonElement body)
     {
         try
@@ -81,7 +81,7 @@ sealed class Accounts(GameServer server)
         CountNewPlayer(from);
         return Ask(from, () =>
         {
-            // Nobody else can be at this machine's own server: whoever has lost his local record gets his guest back.
+            // Nobody else can be at this machine's own server: whoever has lost the local record gets the guest back.
             var known = server.IsAlone ? null : Find($"device = {device} AND password IS NULL");
             return SignedIn(known ?? new Account(Create(device), device, null, null, null, null, false), device);
         });
@@ -143,7 +143,7 @@ sealed class Accounts(GameServer server)
 
     /// <summary>
     /// A game that knows its account signs in by itself. Guests are known by their device, others by their last login or by the password:
-    /// so nobody at their address who guesses passwords keeps them out.
+    /// so they are not kept out by somebody at their address who guesses passwords.
     /// </summary>
     async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress from)
     {
@@ -173,7 +173,7 @@ sealed class Accounts(GameServer server)
         });
     }
 
-    /// <summary>Gives out no new login token: a guest who registers plays on with the one that he has.</summary>
+    /// <summary>Gives out no new login token: a guest who registers plays on with the old one.</summary>
     Account Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)
     {
         var phone = Name(body, "phoneNumber");

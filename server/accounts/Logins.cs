@@ -8,12 +8,12 @@ static class Logins
     static readonly TimeSpan life = TimeSpan.FromDays(90);
 
     // Tokens that were not used since then have ended. A player's own machine keeps them for ever: its clock may have been years
-    // behind while he signed in.
+    // behind at the sign-in.
     static long Oldest(GameServer server) => server.IsAlone ? Moment.Unix(server.Now - life) : long.MinValue;
 
     public static void ForgetEnded(GameServer server) => server.Store.Run($"DELETE FROM logins WHERE used < {Oldest(server)}");
 
-    /// <summary>A device has one token for an account: a new one ends its older, and that of a device unused for longest.</summary>
+    /// <summary>A device has one token for an account; a new one ends it. Of too many devices, the one unused for longest loses its token.</summary>
     public static string New(GameServer server, string account, byte[] device)
     {
         var token = Secret.NewToken();

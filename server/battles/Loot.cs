@@ -13,7 +13,7 @@ static class Loot
 
     /// <summary>
     /// The enemies that fall in a battle on average, however long it lasts: how many points of strength they have, and how many bosses are
-    /// among them. The captain of tests/campaign meets half to two thirds as many, so better guns make nobody a liar.
+    /// among them. The captain of tests/campaign meets half to two thirds as many, so nobody is doubted for better guns.
     /// </summary>
     readonly record struct Fallen(int Strength, float Bosses);
 
@@ -50,8 +50,8 @@ static class Loot
             allowance.Draw(Limit(category, mission), drops, Chances(tables.DropRandom, category, levels));
         allowance.Draw(tables.MultiBossDropMaxCount + 1, enemies.Bosses,
             Chances(HaveBossesMore(mission) ? tables.BossDropRandom : tables.DropRandom, levels));
-        // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
-        // that it was for would be one too many.
+        // The draw for gathered luck comes last. If it came first, a boss's blueprints would be taken for its find, and the rare part
+        // that it has really brought would be one too many.
         var knowsLuck = mission.GameMode != KzGameMode.SimpleMission;
         return knowsLuck && HasLuckBrokenOut(request, mission.GameMode, tables, tables.MultiBossDropMaxCount + 1)
             ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels))
@@ -84,7 +84,7 @@ static class Loot
     public static int QuestMoney(int moneyBase, int stars) =>
         stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
 
-    /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw from one of the tables.</summary>
+    /// <summary>What battles bring without being played: for each the pay of the given stars or fewer, and one draw from one of the tables.</summary>
     /// <param name="tables">Each with its share of all draws.</param>
     /// <param name="ownDrop">What lies at the mission's planet; where it falls, nothing else does.</param>
     public static Allowance OfSweep(ConfigLoot rules, int count, int stars, int moneyBase, Levels levels,

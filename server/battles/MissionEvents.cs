@@ -17,7 +17,7 @@ static class MissionEvents
 
     /// <summary>
     /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
-    /// next one: so many fill all its hours.
+    /// next one: this many fill the whole day.
     /// </summary>
     const int mostBreakthroughs = 960;
 
@@ -86,7 +86,7 @@ static class MissionEvents
         MissionCounters.Count(request, mission, 1);
         var enemy = KzMissionDefine.missionList.missions[mission.Id];
         if (mission.Diffcult == 0) request.MustBeWithinReach(enemy._levelBackup, enemy._starBackup);
-        // The first one falls to everybody who has come as far as hard mode.
+        // The first one can be won by everybody who has come as far as hard mode.
         else if (mission.Id > 1) request.MustBeWithinReach(ConfigCommon._.GenericUnitMaxLevel, enemy.starHard);
         if (request.Find<StarText>("missionPassStar") is { } stars)
         {

@@ -66,8 +66,8 @@ sealed class PaidBattles
     static bool IsRepeated(Request request) => Of(request.Player).LastResult == Digest(request);
 
     /// <summary>
-    /// Whether the result comes again, and not that of another battle, which can bring the same. Older games do not say when it ended; with
-    /// them it counts that nobody is through another battle in a moment.
+    /// Whether this result has come before, and is not that of another battle that has brought the same. Older games do not say when a battle
+    /// ended; there, one that comes again within seconds is the same, since nobody gets through another so fast.
     /// </summary>
     public static bool HasComeBefore(Request request) => IsRepeated(request) &&
         (request.Has("endedAt") || Of(request.Player).LastEnd.Time is { } last && (request.Now - last).Duration().TotalSeconds < 10);

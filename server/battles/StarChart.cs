@@ -4,7 +4,7 @@ namespace Lampwarden.Server;
 
 /// <summary>
 /// The stars of every mission: nine texts, three for each difficulty, with a character for each mission. "#" is closed,
-/// "0" open. The first text begins with mission 0, which there is not.
+/// "0" open. The first text begins with mission 0, which does not exist.
 /// </summary>
 static class StarChart
 {
@@ -37,7 +37,7 @@ static class StarChart
     public static bool IsOpen(Player player, int difficulty, int mission) =>
         Read(player, difficulty, mission) != closed || (mission == 1 ? difficulty == 0 : IsPassed(player, difficulty, mission - 1));
 
-    /// <summary>The highest level of content in what a player's sweeps can leave: they reach as far as the planet after his last one.</summary>
+    /// <summary>The highest level of content that a player's sweeps can bring: they reach one planet beyond the last mission passed.</summary>
     public static int HighestContent(Player player)
     {
         var highest = 0;
@@ -69,7 +69,7 @@ static class StarChart
     }
 
     /// <summary>
-    /// Whether the game's text tells the same stars as ours. The game also marks what it has opened by itself, and fills up what is
+    /// Whether the game's text has the same stars as ours. The game also marks what it has opened by itself, and fills up what is
     /// missing.
     /// </summary>
     public static bool IsSame(string ours, string theirs)

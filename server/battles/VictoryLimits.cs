@@ -2,20 +2,17 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What nobody can do, however well he plays: win in a mode that is closed to him, or against anybody at all.</summary>
+/// <summary>What nobody can do, however well they play: win in a mode that is closed to them, or against an enemy of any strength.</summary>
 static class VictoryLimits
 {
     /// <summary>
-    /// Nobody beats an enemy who has so many times the player's own strength. The captain of tests/campaign wins against one and a half times
-    /// his, no matter how much better his guns are made. Who climbed the endless stages without a fight would earn three times as much after
-    /// some days.
+    /// Nobody beats an enemy who has this many times the player's own strength. The captain of tests/campaign wins against one and a half
+    /// times its own, no matter how much better its guns are made. Whoever climbed the endless stages without a fight would earn three times
+    /// as much after some days.
     /// </summary>
     const float beyondReach = 2.5f;
 
-    /// <summary>
-    /// Strength is the level and so many more: every level adds a tenth of the first level's strength, and a star as much as some
-    /// levels.
-    /// </summary>
+    /// <summary>Strength is the level and this many more: a level adds a tenth of the first one's strength, a star as much as some levels.</summary>
     const int levelsBeforeFirst = 9;
 
     /// <summary>How many parts a flagship has, more or less.</summary>
@@ -37,7 +34,7 @@ static class VictoryLimits
 
     static float WithStars(int level, float stars) => level + stars * ConfigPartGrowth.starUpAddFactor;
 
-    // His best parts count together: a single one full of stars wins no battle.
+    // The best parts count together: a single one full of stars wins no battle.
     static float OwnStrength(Player player) =>
         WithStars(LevelOf(player), player.Parts.Select(part => part.Star).OrderDescending().Take(partsOfShip).Sum() / (float)partsOfShip);
 }

@@ -37,7 +37,7 @@ static class CruiseBattles
     /// </summary>
     static Dictionary<int, OthersFleet> Found(Player player) => player.Get<Dictionary<int, OthersFleet>>("foundFleets");
 
-    /// <summary>Fleets that had battles left when the week took them away. The start of one may have been on its way.</summary>
+    /// <summary>Fleets that still had battles when the week ended: the start of such a battle may have been on its way.</summary>
     static List<int> Overtaken(Player player) => player.Get<List<int>>("overtakenFleets");
 
     // Whether the week has taken the fleet's battles away just before this request. That can happen once.
@@ -114,7 +114,7 @@ static class CruiseBattles
         if (enemy == null && !IsOvertaken(request, fleet.Id))
             throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
-            throw new Refusal($"A battle of cruise fleet {use.Id}.");
+            throw new Refusal($"Cruise fleet {use.Id} cannot pay for a battle of cruise fleet {fleet.Id}.");
         NoteUse(request, use);
 
         var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
@@ -164,7 +164,7 @@ static class CruiseBattles
     }
 
     /// <summary>
-    /// Which enemy a fleet meets is the game's dice. Those that bring much are rare, though a player may let others go, which uses up
+    /// The game's dice decide which enemy a fleet meets. Those that bring much are rare, though a player may let others go, which uses up
     /// battles, too.
     /// </summary>
     public static void NoteUse(Request request, CruiseRecords.Use use)
@@ -199,7 +199,7 @@ static class CruiseBattles
         return enemies;
     }
 
-    /// <summary>What battles against the computer bring that are won without being played.</summary>
+    /// <summary>What battles against the computer bring when they are won without being played.</summary>
     public static Allowance Sweep(Request request, int count)
     {
         var misc = ConfigMisc._;
@@ -209,7 +209,7 @@ static class CruiseBattles
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
         if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
-            throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
+            throw new Refusal($"Cruise fleet {use.Id} does not have {count} battles.");
         var fleet = ConfigCruise.GetFleetInfo(use.Id);
         var modes = EnemiesOfSweeps(request.Player);
         request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));

@@ -54,7 +54,7 @@ static class CruiseEvents
         LetBeMet(request, fleet);
     }
 
-    /// <summary>A whole fleet can be met for as long as it is at sea.</summary>
+    /// <summary>A full fleet can be met for as long as it is at sea.</summary>
     static void LetBeMet(Request request, CruiseFleet fleet)
     {
         var server = request.Server;
@@ -63,7 +63,7 @@ static class CruiseEvents
         else Opponents.Withdraw(server, DuelKind.Cruise, player.Id, fleet.Id);
     }
 
-    /// <summary>What a fleet at sea is worth to those who meet it; null when it is there no more, or not whole.</summary>
+    /// <summary>What a fleet at sea is worth to those who meet it; null when it is no longer there, or not full.</summary>
     public static int? WorthToOthers(Player owner, int fleetId) =>
         owner.CruiseFleets.Find(f => f.Id == fleetId) is { IsAtSea: true } fleet && IsFull(fleet)
             ? Opponents.Worth(owner, fleet)
@@ -119,7 +119,7 @@ static class CruiseEvents
         if (request.Server.CruiseSettle) return;
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<Return>("cruiseReturn").Id);
         if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference))
-            throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
+            throw new Refusal($"Cruise fleet {fleet.Id} has been at sea since {fleet.SailTime.Time}.");
         Reset(fleet);
         LetBeMet(request, fleet);
     }

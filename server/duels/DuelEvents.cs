@@ -13,7 +13,7 @@ static class DuelEvents
     [Event("cruisePVPRecords.getDefenceNotice")]
     static void GetNotices(Request request) => Answer(request, Duels.Notices(request));
 
-    // The game pays itself for as many wins as are told here.
+    // The game itself pays the player for each win that is reported here.
     static void Answer(Request request, List<Duels.Record> records)
     {
         var won = records.Count(record => record.IsWonBy(request.PlayerId));

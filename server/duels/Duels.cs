@@ -53,10 +53,10 @@ static class Duels
     public static void CloseOpen(Request request, DuelKind kind, int fleet) =>
         CloseAsLost(request.Server, $"attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}");
 
-    /// <summary>Closes battles as lost whose result is overdue.</summary>
+    /// <summary>Closes as lost the battles whose result is overdue.</summary>
     public static void CloseOverdue(GameServer server) => CloseAsLost(server, $"time <= {Moment.Unix(server.Now - patience)}");
 
-    /// <summary>Moves the beginning of open battles along with a clock that has leapt: nobody has fought meanwhile.</summary>
+    /// <summary>Moves the beginning of open battles along with a clock that has leapt: nobody has fought in the time between.</summary>
     public static void MoveOpen(Store store, TimeSpan leap) =>
         store.Run($"UPDATE battles SET time = time + {(long)leap.TotalMilliseconds} WHERE result = {open}");
 
@@ -95,7 +95,7 @@ static class Duels
         public Dictionary<string, int> ByPlayer = [];
     }
 
-    // Whether an attack counts for ranks and pays its defender. Somebody's other accounts could lose to him all day long.
+    // Whether an attack counts for ranks and pays its defender. A player's other accounts could attack and lose all day long.
     static bool Counts(GameServer server, string attacker, string defender)
     {
         const int mostOfOne = 10, mostOfAll = 50;
@@ -106,7 +106,7 @@ static class Duels
         return attacks.ByPlayer[attacker] <= mostOfOne && attacks.ByPlayer.Values.Sum(count => Math.Min(count, mostOfOne)) <= mostOfAll;
     }
 
-    // Each player keeps only his newest records.
+    // Each player keeps only the newest records.
     static void Forget(GameServer server, string player)
     {
         foreach (var (who, read, _) in sides)

@@ -8,20 +8,16 @@ static class Opponents
 {
     const int nearest = 10;
 
-    /// <summary>
-    /// A squadron fights like so many times its score, which is that of a single ship. Battles of mixed fleets have shown it.
-    /// </summary>
+    /// <summary>A squadron fights like this many times its score, which is that of a single ship. Battles of mixed fleets have shown it.</summary>
     const int worthOfSquadron = 12;
 
-    /// <summary>A player with one of his fleets and all that belongs to it.</summary>
+    /// <summary>A player with one fleet and all that belongs to it.</summary>
     sealed record Opponent(string Id, Standing PlayerBase, string TalentTech, IEnumerable<OwnedPart> Parts, IEnumerable<CustomShip> CustomUnits,
         IEnumerable<ShipType>? GenericUnits = null, CruiseFleet[]? CruiseFleets = null, P5v5Fleet[]? P5v5Fleets = null);
 
     // ---- being met ----
 
-    /// <summary>
-    /// What a fleet is worth, by the game's scores. Games tell a score, too, but who meets whom must not depend on their word.
-    /// </summary>
+    /// <summary>What a fleet is worth, by the game's scores. Games report a score, too, but who meets whom must not depend on their word.</summary>
     public static int Worth(Player player, List<int> ships) => Worth(Parts(player, ships));
 
     public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) + Worth(Types(player, fleet));
@@ -84,7 +80,7 @@ static class Opponents
             Ships(player, fleet.CustomUnits), Types(player, fleet).Select(Manned), CruiseFleets: [fleet]));
     }
 
-    /// <param name="as">Another id and name, for an image of the player himself.</param>
+    /// <param name="as">Another id and name, for an image of the player.</param>
     public static JsonElement Show(GameServer server, string id, P5v5Fleet fleet, (string Id, string Name)? @as = null)
     {
         var player = server.Players.Get(id);

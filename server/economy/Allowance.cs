@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class Allowance
 {
-    /// <summary>So many draws, each of which brings one of several things.</summary>
+    /// <summary>A number of draws, each of which brings one of several things.</summary>
     sealed class Draws(int times, Chance[] chances)
     {
         public int Left = times;
@@ -168,7 +168,7 @@ sealed class Allowance
                 [.. specialParts.Where(part => part.Q == quality).Select(part => part.N)]);
     }
 
-    /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: there are those of all ships in them.</summary>
+    /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: they hold those of all ships.</summary>
     public void CheckShips(Request request)
     {
         var luck = Luck.Of(request.Player);

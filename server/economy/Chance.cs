@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>One thing that may be drawn: up to so many of an amount (an empty name is any), or a part.</summary>
+/// <summary>One thing that may be drawn: money, items or the like, up to <paramref name="Most"/> (an empty name is any), or a part.</summary>
 /// <param name="Odds">In how many of all draws it comes, at most.</param>
 sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null, float Odds = 1)
 {
@@ -32,7 +32,7 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
 
 static class Making
 {
-    /// <summary>Adds rewards of which the game makes the parts: how good one turns out is luck, too.</summary>
+    /// <summary>Adds rewards whose parts the game makes: how good one turns out is luck, too.</summary>
     public static Allowance AddMade(this Allowance allowance, IEnumerable<InfoReward> rewards, ContentLevels levels)
     {
         foreach (var reward in rewards)

@@ -30,7 +30,7 @@ sealed class GatheredLuck
         return all.TryGetValue(state, out var luck) ? luck : all[state] = new() { Points = Purse.StateOf(player, state).Number };
     }
 
-    /// <summary>Whether it has broken out in what the request tells of.</summary>
+    /// <summary>Whether it has broken out in what the request reports.</summary>
     /// <param name="state">The player's state in which the game counts the points.</param>
     /// <param name="points">The most that the request's draws can have added.</param>
     public static bool HasBrokenOut(Request request, string state, int points, int needed, float hoursOfRest)

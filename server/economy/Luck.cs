@@ -1,8 +1,8 @@
 namespace Lampwarden.Server;
 
 /// <summary>
-/// How lucky a player has been with loot and chests. His game throws the dice, and any single find may be luck; but the more
-/// he has drawn, the nearer his finds come to what the tables promise.
+/// How lucky a player has been with loot and chests. The game throws the dice, and any single find may be luck; but the more
+/// draws there have been, the nearer the finds come to what the tables promise.
 /// </summary>
 sealed class Luck
 {

@@ -47,7 +47,7 @@ sealed class Price
     public InfoReward[] Back() => [.. amounts.Where(part => part.Value > 0).Select(part =>
         new InfoReward { clazz = (RewardClazz)part.Key.Clazz, name = part.Key.Name, amount = Gains.Sum(0, part.Value) })];
 
-    /// <summary>Refuses a request that pays less than this price. Whether the player has what he pays is seen when it is taken.</summary>
+    /// <summary>Refuses a request that pays less than this price. Whether the player has that much is seen when it is taken.</summary>
     public void MustBePaidBy(Request request)
     {
         foreach (var ((clazz, name), amount) in amounts)

@@ -7,7 +7,7 @@ static class Fleets
 {
     const int typeSlots = 4, shipSlots = 3;
 
-    /// <summary>The slots for the player's own ships in all his fleets.</summary>
+    /// <summary>The slots for the player's own ships in all fleets.</summary>
     public static IEnumerable<List<int>> ShipSlots(Player player) =>
         [player.FleetInUse.CustomUnits, player.FleetSimpleInUse.CustomUnits, .. player.CruiseFleets.Select(f => f.CustomUnits),
             .. player.P5v5Fleets.Select(f => f.CustomUnits)];
@@ -15,7 +15,7 @@ static class Fleets
     static IEnumerable<List<string>> TypeSlots(Player player) =>
         [player.FleetInUse.Units, player.FleetSimpleInUse.Units, .. player.CruiseFleets.Select(f => f.Units)];
 
-    /// <summary>Lets the fleets go on without ships that are no more. One that misses some at sea comes home.</summary>
+    /// <summary>Lets the fleets go on without ships that are no more. One at sea that is no longer full comes home.</summary>
     public static void Fit(Player player)
     {
         player.CruiseFleets.RemoveAll(fleet => fleet.Id > ConfigCruise._.FleetCount);

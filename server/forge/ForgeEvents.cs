@@ -26,7 +26,7 @@ static class ForgeEvents
         var price = new Price();
         foreach (var cost in forge.consumes) price.Add(cost);
         request.MustPay(price);
-        // The game writes the part of the day into its own tables, so the record tells it here, not the server's tables.
+        // The game writes the part of the day into its own tables, so it is read from the record here, not from the server's tables.
         request.MayGain(forge.infoController?.name == "ForgeControllerDailyRandom"
             ? new Allowance().Add(Wares.PartOfTheDay(forge.infoController, offer.Data))
             : new Allowance().AddMade(forge.rewards, ContentLevels.Of(ConfigCLevel._.Shop)));

@@ -50,7 +50,7 @@ static class Friends
             throw new Refusal("The player has been asked already.", RspCode.SocialError_FriendRequireAlready);
         if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
         Messages.Send(request, other, Messages.FriendRequest);
-        // The newest wishes stay, as many as he could have friends. Thousands would bury his other messages.
+        // Only the newest wishes stay, as many as a player can have friends. Thousands would bury the other messages.
         request.Store.Run(
             $"""
             DELETE FROM messages WHERE id IN (
@@ -59,7 +59,7 @@ static class Friends
             """);
     }
 
-    /// <summary>Whom a player did not want as friends. For a day they cannot ask him again.</summary>
+    /// <summary>Whom a player did not want as friends. For a day those cannot ask again.</summary>
     static List<RefusedWish> RecentlyRefused(Request request, string player)
     {
         var refused = request.Server.Players.Get(player).Get<List<RefusedWish>>("refusedFriends");
@@ -159,7 +159,7 @@ static class Friends
     {
         var friend = request.Read<string>("targetId");
         var text = request.Read<string>("msg");
-        if (text.Length > longestChat) throw new Refusal("Not said like this.");
+        if (text.Length > longestChat) throw new Refusal("The message is too long.");
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("The player is not online.", RspCode.SocialError_UserIsOffline);
         var msg = request.Server.WordFilter.Polite(text);

@@ -23,7 +23,7 @@ static class Messages
     }
 
     /// <summary>
-    /// Takes the messages that a request names off the caller's list and tells who had sent them. Unknown ones and others' are passed over.
+    /// Takes the messages that a request names off the caller's list and returns their senders. Unknown ones and others' are passed over.
     /// </summary>
     public static List<string> Take(Request request, string name)
     {

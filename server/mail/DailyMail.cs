@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What a player finds at his first login of a day.</summary>
+/// <summary>What a player finds at the first login of a day.</summary>
 sealed class DailyMail
 {
     public string Day = "";

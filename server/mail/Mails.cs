@@ -8,7 +8,7 @@ static class Mails
     static readonly TimeSpan life = TimeSpan.FromDays(30), lastCall = TimeSpan.FromDays(7);
 
     /// <param name="kind">Its texts in the language files.</param>
-    /// <param name="details">What its texts tell, such as a level or a place.</param>
+    /// <param name="details">What its texts mention, such as a level or a place.</param>
     public static void Send(GameServer server, string player, string kind, IEnumerable<InfoReward> rewards, params int[] details)
     {
         var attachments = WireFormat.Write(rewards.Select(Attachment.Of).ToArray());
@@ -32,8 +32,8 @@ static class Mails
     }
 
     /// <summary>
-    /// For a login: mails whose time is over go. One that still holds something stays for some more days, since its player may have
-    /// been away, or his clock wrong.
+    /// For a login: mails whose time is over are deleted. One that still holds something stays for some more days, since its player may have
+    /// been away, or the clock wrong.
     /// </summary>
     public static void Expire(GameServer server, string player)
     {

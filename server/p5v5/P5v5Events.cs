@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>Fleets of own designs that fight those of other players, a few times a day.</summary>
 static class P5v5Events
 {
-    // Without others, the player meets an image of his own fleet.
+    // Without others, players meet an image of their own fleet.
     static readonly (string Id, string Name) image = ("npc-1", KzGlobalBattleP5v5.sparringPartner);
 
     record Units(int Id, List<int> C);

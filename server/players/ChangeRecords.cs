@@ -62,12 +62,12 @@ public static class ChangeRecords
         if (stored != old && !request.Server.IsAlone) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
     }
 
-    /// <summary>A time that the game has taken down. Its clock may be a little ahead, but not more.</summary>
+    /// <summary>A time that the game has noted. Its clock may be a little ahead, but not more.</summary>
     internal static Moment NotAhead(this Request request, Moment moment) =>
         moment.Time is { } time ? WrongClock.Since(time, request.Now) : moment;
 
     /// <summary>
-    /// A time that the game has taken down just before it sent the message. An older one becomes now, since it would be worth
+    /// A time that the game has noted just before it sent the message. An older one becomes now, since it would be worth
     /// something: fuel, battles and days are counted from it.
     /// </summary>
     internal static Moment JustNow(this Request request, Moment time) =>

@@ -17,7 +17,7 @@ static class LoginEvents
         if (account.Count == 0) throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (Logins.Check(request.Server, request.Read<string>("loginToken")) != id) throw new Refusal("Wrong login token.", RspCode.TokenError);
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
-        if (!request.Server.Online.HasRoomFor(id)) throw new Refusal("He has to wait.", RspCode.ServerFull);
+        if (!request.Server.Online.HasRoomFor(id)) throw new Refusal("The server is full.", RspCode.ServerFull);
 
         if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null)
             store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
@@ -28,7 +28,7 @@ static class LoginEvents
         request.AfterCommit(() =>
         {
             request.Server.Online.Enter(id, request.Connection, token);
-            request.Server.Online.EndIfSignedOut(id);    // it may have been taken back in the same moment
+            request.Server.Online.EndIfSignedOut(id);    // the login token may have been taken back in the same moment
         });
         request.Answer("token", token);
         foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}",

@@ -12,7 +12,7 @@ static class LookalikeNames
         "YyУуΥ", "ZΖ",
     ];
 
-    /// <summary>Whoever has a name that looks like this one, except the player himself; null when nobody has.</summary>
+    /// <summary>Whoever has a name that looks like this one, except the player; null when nobody has.</summary>
     public static string? Owner(Store store, string name, string player) =>
         store.Value<string>($"SELECT id FROM players WHERE nickName GLOB {Pattern(name)} AND id <> {player}");
 

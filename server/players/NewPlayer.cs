@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What a player begins with, beside what <see cref="NewTables"/> gives to everybody.</summary>
+/// <summary>What a player begins with, besides what <see cref="NewTables"/> gives to everybody.</summary>
 static class NewPlayer
 {
     const string firstShip = "Human_Cruiser";

@@ -3,9 +3,10 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// Tables change between versions, and players stay. So each player who is read is fitted to the tables before his game hears of him, by
-/// one rule: what the tables have, counts. The store knows it by its name. What is gone is put away, and is his again once the tables have
-/// it again. Levels above the highest are cut, and what they have cost comes back by mail; what is gone has none. Parts are taken apart.
+/// Tables change between versions, and players stay. So each player who is read is first fitted to the tables, by one rule: only what is in
+/// the tables counts. The store knows a row by its name. What the player has of a row that is gone is put away, and comes back once the tables
+/// have the row again. Levels above the highest are cut, and what they have cost comes back by mail. Ships and drivers that are gone lose all
+/// levels like this, and parts that are gone are taken apart.
 /// </summary>
 sealed class NewTables
 {
@@ -27,7 +28,7 @@ sealed class NewTables
         if (tables.spent.Back() is { Length: > 0 } back) Mails.Send(server, player.Id, "GivenBack", back);
     }
 
-    // ---- what he has of each row ----
+    // ---- what the player has of each row ----
 
     void FitRows()
     {
@@ -71,7 +72,7 @@ sealed class NewTables
 
         foreach (var type in player.ShipTypes)
         {
-            // Also what had to be unlocked in an older version: nobody can buy what costs nothing.
+            // What had to be unlocked in an older version opens, too: nobody can buy what costs nothing.
             if (type.Level == 0 && InfoGenericUnitResearch.Get(type.Name).unlockCount == 0) type.Level = 1;
             CutLevels(type, ConfigCommon._.GenericUnitMaxLevel);
             foreach (var driver in type.Drivers.ToList())

@@ -30,8 +30,8 @@ public sealed class Player
     public SeenStories UserState => Get<SeenStories>("userState");
 
     /// <summary>
-    /// How far he has learned each talent, by its name. Messages have a digit for each, in the order of the table, and up to its highest level:
-    /// what the table has lost rests until it is back, or until he learns anew.
+    /// How far each talent has been learned, by its name. Messages have a digit for each, in the order of the table, and up to its highest
+    /// level: what the table has lost rests until it is back, or until talents are learned anew.
     /// </summary>
     public Dictionary<string, int> Talents => Get("talents", ReadDigits);
     public string TalentTech
@@ -92,7 +92,7 @@ public sealed class Player
         return section;
     }
 
-    /// <summary>Whether he has been fitted to the tables and the clock.</summary>
+    /// <summary>Whether the player has been fitted to the tables and the clock.</summary>
     internal bool IsReady { get; set; }
 
     internal bool IsNew => !Has("playerBase");
@@ -100,7 +100,7 @@ public sealed class Player
 
     internal void Load(string name, string data) => sections[name] = new Section { Saved = data };
 
-    /// <summary>The sections whose content is another than in the store, as they are to be saved.</summary>
+    /// <summary>The sections whose content differs from the store's, as they are to be saved.</summary>
     internal IEnumerable<(string Name, string Data)> Changes()
     {
         foreach (var (name, section) in sections)

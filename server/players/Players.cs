@@ -13,7 +13,7 @@ public sealed class Players(GameServer server)
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
 
-    // The latest time that the clock has shown. At the start nobody knows how late it was when the store was closed.
+    // The latest time that the clock has shown. At the start nobody knows what time it was when the store was closed.
     DateTime? latest;
 
     /// <summary>Raised when a new player has received what everybody begins with.</summary>
@@ -32,7 +32,7 @@ public sealed class Players(GameServer server)
         return player;
     }
 
-    /// <summary>A player just as the store has him. The end of a week reads thousands, and to make each of them ready takes too long.</summary>
+    /// <summary>A player just as stored. The end of a week reads thousands, and to make each of them ready takes too long.</summary>
     internal Player Read(string id)
     {
         if (known.TryGetValue(id, out var player)) return player;
@@ -43,8 +43,8 @@ public sealed class Players(GameServer server)
     }
 
     /// <summary>
-    /// Before each job, and at least two come in a second. If it is suddenly later, the clock was set or the machine has slept, and battles
-    /// go on where they stood. If it is earlier, whoever is in memory is read again, and his times are put right.
+    /// Called before each job; at least two come in a second. If it is suddenly later, the clock was set or the machine has slept, and battles
+    /// go on where they stood. If it is earlier, all players in memory are read again, and their times are put right.
     /// </summary>
     internal void LookAtClock()
     {

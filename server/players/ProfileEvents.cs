@@ -3,7 +3,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>How a player presents himself.</summary>
+/// <summary>How players present themselves.</summary>
 static class ProfileEvents
 {
     [Event("user.nickNameModify", Needs = Needs.Login)]

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Lampwarden.Server;
 
-// What a player has reached and holds, beside parts and ships. The short names are those of the game's messages.
+// What a player has reached and holds, besides parts and ships. The short names are those of the game's messages.
 
 [JsonNumberHandling(JsonNumberHandling.WriteAsString | JsonNumberHandling.AllowReadingFromString)]
 public sealed class Balances

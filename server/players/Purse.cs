@@ -12,7 +12,7 @@ static class Purse
     internal record StateNumber(int Id, int I, int Old);
     internal record StateText(int Id, string S, string Old);
 
-    /// <summary>A currency as messages write it, and back; null for a word that is none.</summary>
+    /// <summary>A currency as messages write it, and back; null for a word that names no currency.</summary>
     public static string WordOf(string currency) => DataAccount.GetJsonType(Enum.Parse<AccountType>(currency));
     public static string? NameOf(string word) => Enum.GetNames<AccountType>().FirstOrDefault(name => WordOf(name) == word);
 

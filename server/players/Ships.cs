@@ -17,7 +17,7 @@ public sealed class OwnedPart
     [Wire("t")] public string State = "";
     [Wire("f")] public string UserFlag = "";
 
-    /// <summary>Where it has levels, what they have cost follows from this, also once the tables do not have the part any more.</summary>
+    /// <summary>Where it has levels, what they have cost follows from this, even when the tables no longer have the part.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int BaseValue;
 
     [JsonIgnore] public bool IsLocked => UserFlag.Length > 1 && UserFlag[1] == '1';

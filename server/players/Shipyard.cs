@@ -28,14 +28,14 @@ static class Shipyard
     static void Add(Request request, PartEntry[] parts)
     {
         var owned = request.Player.Parts;
-        if (owned.Count + parts.Length > MostParts(request.Player)) request.Doubt(new Refusal($"{parts.Length} parts more than {owned.Count}."));
+        if (owned.Count + parts.Length > MostParts(request.Player)) request.Doubt(new Refusal($"{parts.Length} parts on top of {owned.Count}."));
         if (request.IsUnpaid) return;
         foreach (var part in parts)
         {
             PartRules.Check(part);
             ChangeRecords.CheckId(part.Id);
             if (owned.Exists(p => p.Id == part.Id)) throw new Refusal($"Part {part.Id} exists.");
-            if (part.T != "") throw new Refusal("The state of a part is not the game's.");
+            if (part.T != "") throw new Refusal("A new part has no state.");
             owned.Add(new OwnedPart
             {
                 Id = part.Id, Name = part.N, Quality = part.Q, ItemLevel = part.I, Level = part.L, Star = part.S,

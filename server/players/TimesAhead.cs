@@ -28,7 +28,7 @@ static class TimesAhead
     }
 
     /// <summary>
-    /// Moves along with the clock what comes by itself to somebody who plays. His game counts on by the old time until its next heartbeat.
+    /// Moves along with the clock what comes by itself to somebody who plays. The game counts on by the old time until its next heartbeat.
     /// </summary>
     public static void Move(Player player, TimeSpan leap)
     {

@@ -5,11 +5,11 @@ namespace Lampwarden.Server;
 /// <summary>
 /// Keeps a wrong clock from stretching a player's VIP contracts, or shortening them. One that ends later than any can was signed while the
 /// clock was ahead, or the clock is behind now: nobody can tell. So it is cut, and gets the rest back once the clock has leapt over as much
-/// time. Should the player only have been away, then he has lost as much.
+/// time. If the player has only been away, that much is lost.
 /// </summary>
 sealed class ContractEnds
 {
-    /// <summary>When he last asked how long his contracts last.</summary>
+    /// <summary>When the player last asked how long the contracts last.</summary>
     public Moment LookedAt;
 
     /// <summary>Their ends before they were cut.</summary>
@@ -33,7 +33,7 @@ sealed class ContractEnds
     {
         var rest = uncut.Time - end.Time;
         if (rest > TimeSpan.Zero && leap >= rest) end = uncut;
-        // Some hours more are no matter. To cut them off would be to forget the greater rest.
+        // A few hours more do not matter. To cut them off would be to forget the greater rest.
         return end.IsAfter((now + Longest).AddDays(1)) ? (now + Longest, end) : (end, uncut);
     }
 }

@@ -63,7 +63,7 @@ static class GrowthEvents
     {
         var fuel = request.Read<FuelTank.Gain>("fuelAdd").FuelAdd;
         if (Gains.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > FuelTank.Size(request.Player))
-            throw new Refusal($"{fuel} fuel are too many.");
+            throw new Refusal($"{fuel} fuel is too much.");
         request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
     }
 

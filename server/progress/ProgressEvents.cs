@@ -22,7 +22,7 @@ static class ProgressEvents
     static void See(List<string> names, Seen? seen)
     {
         if (seen == null || names.Contains(seen.Name)) return;
-        // All names of the game are short and plain. Anybody can be thousands of guests, who would fill the disk with others.
+        // All names of the game are short and plain. Anybody can come as thousands of guests, and would fill the disk with others.
         if (names.Count >= 500 || seen.Name.Length > 20 || !seen.Name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
             throw new Refusal("Too many names, or none of the game's.");
         names.Add(seen.Name);

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>How the game may change the player's named states by itself. What earns something changes only with what earns it.</summary>
+/// <summary>How the game may change some of the player's named states by itself. The others only change with the requests they belong to.</summary>
 static class StateRules
 {
     readonly record struct Change(int Number, int NewNumber, string Text, string NewText);
@@ -50,6 +50,6 @@ static class StateRules
         var name = InfoPlayerState.Get(id)?.name ?? throw new Refusal($"There is no state {id}.");
         var state = Purse.StateOf(request.Player, name);
         var change = new Change(state.Number, number ?? state.Number, state.Text, text ?? state.Text);
-        if (!rules.TryGetValue(name, out var rule) || !rule(request, change)) throw new Refusal($"{name} does not go by itself to {change}.");
+        if (!rules.TryGetValue(name, out var rule) || !rule(request, change)) throw new Refusal($"{name} does not go to {change} by itself.");
     }
 }

@@ -24,7 +24,7 @@ static class DailyQuestEvents
         {
             // A time further ahead was written by a clock that was wrong.
             var last = Until.Time is { } time && time > now.AddDays(-1) && time <= now.AddDays(mostAhead) ? time : now.AddDays(-1);
-            Until = last.AddDays(1) is var until && until <= now.AddDays(mostAhead) ? until : throw new Refusal($"Daily quests until {until}.");
+            Until = last.AddDays(1) is var until && until <= now.AddDays(mostAhead) ? until : throw new Refusal($"Quests would last until {until}.");
         }
     }
 
@@ -61,9 +61,9 @@ static class DailyQuestEvents
         var day = request.Read<Moment>("dailyQuestTS");
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
         if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay)
-            throw new Refusal($"The daily quests are of {last}.");
+            throw new Refusal($"The daily quests began only at {last}.");
         if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1')))
-            throw new Refusal("Another state.");
+            throw new Refusal("This is not the state with which a day begins.");
         var days = request.Player.Get<Days>("dailyQuestDays");
         if (info.DailyQuestTS.IsAfter(request.Now)) days.Until = Moment.None;
         days.Begin(request.Now);

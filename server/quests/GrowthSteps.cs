@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 
 /// <summary>
 /// The steps of growth ask for ships and parts that the player has. The game notes a step a moment before the server hears of the
-/// part, and when he claims it the part may be sold. So a step that was noted is looked at whenever something has changed until then.
+/// part, and when it is claimed the part may be sold. So a step that was noted is looked at whenever something has changed until then.
 /// </summary>
 sealed class GrowthSteps
 {

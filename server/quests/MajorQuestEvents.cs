@@ -17,7 +17,7 @@ static class MajorQuestEvents
         var change = request.Read<Purse.StateText>("playerStateStr");
         if (place.Position != id || place.IsClaimed || !chain.IsComplete(request.Player, place))
             throw new Refusal($"Quest {id} of {type} is not to be claimed: {state.Text}.");
-        if (change.Id != state.Id || !chain.IsAfterClaim(place, chain.Read(change.S))) throw new Refusal($"After {state.Text} comes not {change.S}.");
+        if (change.Id != state.Id || !chain.IsAfterClaim(place, chain.Read(change.S))) throw new Refusal($"{change.S} does not follow {state.Text}.");
         GrowthSteps.Claim(request, chain, place);
         GrowthSteps.Note(request, chain, chain.Read(change.S));
         request.MayGain(new Allowance().Add(chain.QuestAt(place)!.rewards));

@@ -43,10 +43,10 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
-    /// <summary>A player who stands behind the end, since the chain was longer once, has done its last quest.</summary>
+    /// <summary>A player who stands beyond the end, since the chain was longer once, has done its last quest.</summary>
     public void BringBack(NamedState state)
     {
-        // The game tells of a text that it cannot read.
+        // The game reports a text that it cannot read.
         if (Find(state.Text) is not { } place || QuestAt(place) != null) return;
         while (QuestAt(place) == null && place.Position > 1) place = place with { Position = place.Position - 1 };
         if (QuestAt(place) is { } last) state.Text = $"{(hasDifficulty ? $"{place.Difficulty}," : "")}{place.Position},{last.count},1";
@@ -57,7 +57,7 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         ? after.Progress >= before.Progress && after.Progress <= (QuestAt(after)?.count ?? 0)
         : before.IsClaimed && IsNext(before, after);
 
-    /// <summary>The state behind a claim: the next quest, or the same one for ever when it was the last.</summary>
+    /// <summary>The state after a claim: the next quest, or the same one for ever when it was the last.</summary>
     public bool IsAfterClaim(Place before, Place after) => Next(before) is { } next && QuestAt(next) != null
         ? IsNext(before, after)
         : after == before with { IsClaimed = true };

@@ -3,7 +3,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// Counts victories for random quests as the game does. By this a claim is judged: there is always another one, and a modified game could
+/// Counts victories for random quests as the game does. Claims are judged by this: there is always another quest, and a modified game could
 /// say that all are done.
 /// </summary>
 static class QuestCounter
@@ -11,7 +11,7 @@ static class QuestCounter
     public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
     {
         var parts = request.IsUnpaid ? [] : request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
-        // Of cruise battles that were not played the game does not say against whom they were.
+        // For cruise battles that were not played, the game does not say who the enemy was.
         var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
             ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()
             : [mission.Diffcult];

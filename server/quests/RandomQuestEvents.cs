@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>Quests that the game makes up for its player. What they pay must be what can come out for his level.</summary>
+/// <summary>Quests that the game makes up for its player. What they pay must be what can come out for the player's level.</summary>
 static class RandomQuestEvents
 {
     static RandomQuest Slot(Player player, int id) =>
@@ -15,11 +15,11 @@ static class RandomQuestEvents
         {
             var slot = Slot(request.Player, quest.Id);
             if (slot.IsValid || !quest.IsValid || quest.IsClaimed || quest.Progress != 0) throw new Refusal($"Random quest {quest.Id} is running.");
-            if (!CanCome(quest, request.Player.Base.Level)) throw new Refusal($"Random quest {quest.Id} is of no template's making.");
+            if (!CanCome(quest, request.Player.Base.Level)) throw new Refusal($"Random quest {quest.Id} fits no template.");
             var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
-            // The game has one quest of each kind at a time. Only with victories in any mission it fills up free slots.
+            // The game has one quest of each kind at a time. Only those for victories in any mission come more than once, to fill free slots.
             if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
                 other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
@@ -56,7 +56,7 @@ static class RandomQuestEvents
         bool Has(Framework.TavoXmlProb<int>[] qualities) => Array.Exists(qualities, q => q.type == drawn.Quality && q.prob != 0);
     }
 
-    // Holds what the quest pays against the player's luck, since good parts and many blueprints are rare rewards, and those of one ship, too.
+    // Checks what the quest pays against the player's luck, since good parts and many blueprints are rare rewards, and those of one ship, too.
     static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
     {
         var rules = ConfigQuest._;

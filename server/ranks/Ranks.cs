@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The lists of the present week: what players have gathered, and how their fleets fight. Of equals, who came first stands first.</summary>
+/// <summary>The lists of the present week: what players have gathered, and how their fleets fight. Of equals, the earlier stands first.</summary>
 static class Ranks
 {
     const int listed = 100;
@@ -18,7 +18,7 @@ static class Ranks
     public static void Add(Request request, RankType list, int points) =>
         Write(request.Server, list, request.PlayerId, 0, $"max(0, score + {points})");
 
-    /// <summary>Notes a score that the player has reached; his best of the week counts.</summary>
+    /// <summary>Notes a score that the player has reached; the best of the week counts.</summary>
     public static void Reach(Request request, RankType list, int score) => Write(request.Server, list, request.PlayerId, 0, $"max(score, {score})");
 
     /// <summary>Notes the result of a fleet's battle. Images of players are not ranked.</summary>
@@ -98,7 +98,7 @@ static class Ranks
 
     static PlayerRow Mine(Request request, RankType list) => ToPlayer(Mine(request, list, 0));
 
-    // The player's own row in a list; without points he has no rank.
+    // The player's own row in a list; without points it has no rank.
     static FleetRow Mine(Request request, RankType list, int fleet)
     {
         var name = request.Store.Value<string>($"SELECT nickName FROM players WHERE id = {request.PlayerId}") ?? "";

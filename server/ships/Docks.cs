@@ -11,7 +11,7 @@ static class Docks
     [Event("customUnits.add", Records = "customUnits partAdds", IsAutomatic = true)]
     static void Begin(Request request)
     {
-        if (request.Player.CustomUnits.Count > 0) throw new Refusal("There are ships.");
+        if (request.Player.CustomUnits.Count > 0) throw new Refusal("The player has ships already.");
         request.MayGain(new Allowance().AddShip(firstShip));
         request.Apply();
         // Whoever took only the parts could have them again and again.
@@ -45,7 +45,7 @@ static class Docks
         var player = request.Player;
         var id = request.Read<Shipyard.ShipEntry>("customUnit").Id;
         if (Shipyard.Ship(player, id) is { } ship && ship.SpAdds.Sum() <= FreePoints(Shipyard.Part(player, ship.RootId)))
-            request.Doubt(new Refusal($"Ship {id} has not too many stat points."));
+            request.Doubt(new Refusal($"Ship {id} does not have too many stat points."));
     }
 
     // ---- refitting ----
@@ -70,7 +70,7 @@ static class Docks
         : player.Parts.Find(part => part.Id == slot.Part) is { } part && server.HullPlans.Takes(hull.Name, slot.Name, part.Name);
 
     /// <summary>
-    /// Refits ships after the game's report. Every change stands for itself: one that cannot be leaves the others alone. A ship keeps its
+    /// Refits ships after the game's report. Every change stands on its own: one that is refused leaves the others alone. A ship keeps its
     /// hull.
     /// </summary>
     [Event("customUnits.pushSub", Reads = "customUnits", IsAutomatic = true)]

@@ -61,7 +61,7 @@ static class DriverEvents
         var type = ShipTypeRecords.Type(request.Player, step.UnitId);
         var driver = ShipTypeRecords.Driver(type, step.Id);
         if ((long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
-            throw new Refusal($"Driver {step.Id} would outgrow his player.");
+            throw new Refusal($"Driver {step.Id} would outgrow the player.");
         var price = new Price();
         for (var i = 0; i < step.LevelAdd; i++)
             price.Add(LevelPrice(type, driver, driver.Level + i));

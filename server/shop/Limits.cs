@@ -4,7 +4,7 @@ namespace Lampwarden.Server;
 
 /// <summary>
 /// How often something can be bought or forged. The game keeps the count in a record of the player and turns it by
-/// itself, at midnight or after some hours; here each step is held against the clock.
+/// itself, at midnight or after some hours; here each step is checked against the clock.
 /// </summary>
 abstract class Limit
 {
@@ -99,7 +99,7 @@ sealed class LoopLimit : LifetimeLimit
     }
 }
 
-/// <summary>For an offer that is open for some days after the moment that its record tells.</summary>
+/// <summary>For an offer that is open for some days after the moment that its record holds.</summary>
 sealed class OpenedLimit : Limit
 {
     public override bool IsOpen(Offer offer) =>
@@ -120,14 +120,14 @@ class DailyLimit(int most = 50, int step = 1) : Limit
     public override bool IsOpen(Offer offer) => (long)offer.Count + Step(offer)!.Value <= offer.Rules.GetInt("limitCount", most);
     public override int? Step(Offer offer) => offer.Rules.GetInt("addCount", step);
 
-    // The record's data is a day such as "2026-12-26", for daily parts with the part behind it. A day comes once.
+    // The record's data is a day such as "2026-12-26", for daily parts followed by the part. A day comes once.
     public override bool MayTurn(Offer offer, string data, int count) =>
         data == offer.Data ? count >= offer.Count : offer.Server.Calendar.MayFollow(Day(data), Day(offer.Data));
 
     static string Day(string data) => data.Split(',')[0];
 }
 
-/// <summary>For an offer that appears once something else was done often enough, then with so many a day.</summary>
+/// <summary>For an offer that appears once something else was done often enough, and is then limited by the day.</summary>
 sealed class ActivatedLimit : Limit
 {
     static int Needed(Offer offer) => offer.Rules.GetInt("activeCondition", 0);

@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 
 /// <summary>Something in the shop or the forge, with what the player's record says of it.</summary>
 /// <param name="Rules">Its limit, as the table has it.</param>
-/// <param name="Turn">Which time it is, for offers that come again with a new record.</param>
+/// <param name="Turn">The number of its turn, for offers that come again with a new record.</param>
 sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules, string Data, int Count, int Turn)
 {
     static readonly TimeSpan tolerance = TimeSpan.FromHours(1);
@@ -30,13 +30,13 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
 
     // ---- which offer a record belongs to ----
 
-    /// <summary>The record in a request that goes with a purchase; null where the game keeps it for itself.</summary>
+    /// <summary>The offer that a request takes, with its record. The entry is null where the game keeps the record to itself.</summary>
     public static Offer Find(Request request, InfoControllerParam? controller, string name, List<TradeRecord> records, Ledger.Entry? entry)
     {
         var rules = controller ?? new InfoControllerParam();
         var record = entry == null ? null : records.Find(r => r.Id == entry.Id);
         var (isIts, turn) = Match(record?.Name ?? entry?.N ?? "", rules, name);
-        if (entry != null && !isIts) throw new Refusal($"Record {entry.Id} belongs to something else than {name}.");
+        if (entry != null && !isIts) throw new Refusal($"Record {entry.Id} does not belong to {name}.");
         return new Offer(request.Server, request.Player, rules, record?.Data ?? "", record?.Count ?? 0, turn)
         {
             RecordName = NameOf(rules, name),

@@ -52,7 +52,7 @@ static class ShopEvents
 
     // ---- records ----
 
-    /// <summary>Takes over the counters that the game turns by itself; each record stands for itself.</summary>
+    /// <summary>Takes over the counters that the game turns by itself; each record stands on its own.</summary>
     [Event("shopRecords.pushOne", Reads = "shopRecord", IsAutomatic = true)]
     [Event("shopRecords.push", Reads = "shopRecords", IsAutomatic = true)]
     static void Push(Request request)
@@ -70,7 +70,7 @@ static class ShopEvents
     static void RefreshP5v5(Request request) =>
         Refresh(request, "P5v5", "P5v5ShopRefreshCount", ConfigPrice._.ShopP5v5RefreshCost, ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay);
 
-    /// <summary>Replaces the parts of the day for a price, some times a day.</summary>
+    /// <summary>Replaces the parts of the day for a price, a few times a day.</summary>
     static void Refresh(Request request, string shop, string counter, AmountChange price, int most)
     {
         request.MustPay(price);

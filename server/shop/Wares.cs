@@ -46,13 +46,13 @@ static class Wares
 
     static void Rewards(Allowance allowance, Request request, InfoShopProduct product, string data)
     {
-        // The game writes the offer of the day into its own tables, so the record tells it here, not the server's tables.
+        // The game writes the offer of the day into its own tables, so it is read from the record here, not from the server's tables.
         if (product.infoRerecordController?.name == "RecordDailyRandomCommonReward")
             allowance.Add(PartOfTheDay(product.infoRerecordController, data));
         else allowance.Add(product.rewardList ?? []);
     }
 
-    /// <summary>The part of the day from a record's data: "2026-12-26,SH_S_Rp", or with a rolled part behind the comma.</summary>
+    /// <summary>The part of the day from a record's data: "2026-12-26,SH_S_Rp", or with a rolled part after the comma.</summary>
     public static PossiblePart? PartOfTheDay(InfoControllerParam rules, string data)
     {
         if (data.Split(',', 2) is not [_, var part]) return null;
@@ -68,8 +68,8 @@ static class Wares
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 
-    /// <summary>Doubts that chance brings the same part day after day. Those that are rolled are no two alike.</summary>
-    /// <param name="data">What a record says now; that of most products tells of no part.</param>
+    /// <summary>Doubts that chance brings the same part day after day. No two that are rolled are alike.</summary>
+    /// <param name="data">What a record says now; that of most products names no part.</param>
     public static void NotePartOfTheDay(Request request, string data)
     {
         if (data.Split(',', 2) is [_, var part] && PartDefine.GetDefaultQuality(part) is >= PartQuality.Rare5 and var quality)

@@ -112,7 +112,7 @@ static class Backups
 
     static string CopyOf(string backups, DateTime day) => Path.Combine(backups, $"players-{day:yyyy-MM-dd}.db");
 
-    // SQLite keeps a number for the application in the head of each file, which can be read of a damaged one, too.
+    // SQLite keeps a number for the application in the head of each file, which can be read even in a damaged one.
     static int NumberOf(string copy)
     {
         const int place = 68;

@@ -50,8 +50,8 @@ sealed class Calendar(GameServer server)
     public bool HasCome(DateTime playersTime) => playersTime <= server.Now + WrongClock.FirstZone + WrongClock.SmallError;
 
     /// <summary>
-    /// Whether a player's record may go on from one day to another. Each day comes once, however he travels. Only one that has not
-    /// come yet was written by a clock that was wrong.
+    /// Whether a player's record may go on from one day to another. Each day comes once, however the player travels. A last day that
+    /// has not come yet does not count: a clock that was wrong has written it.
     /// </summary>
     public bool MayFollow(string date, string last) =>
         IsToday(date) && (string.CompareOrdinal(date, last) > 0 || Parse(last) is { } day && !HasCome(day));

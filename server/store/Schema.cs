@@ -70,7 +70,7 @@ static class Schema
         CREATE INDEX battles_defender ON battles (defender, mode);
         """,
         """
-        ALTER TABLE players ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;    -- when he was last there
+        ALTER TABLE players ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;    -- when they were last there
 
         DROP TABLE mails;
         CREATE TABLE mails (
@@ -92,7 +92,7 @@ static class Schema
         ) WITHOUT ROWID;
         CREATE INDEX friends_friend ON friends (friend);
 
-        -- What a player must be told, until he says that he knows.
+        -- What a player must be told, until they say that they know.
         CREATE TABLE messages (
             id INTEGER PRIMARY KEY AUTOINCREMENT,
             player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,

@@ -19,7 +19,7 @@ public sealed class Connection
     const int LargestFrame = 1 << 20, LargestFrameOfStranger = 128 << 10;
 
     // Bytes of questions that wait for their answer, and of answers that the game has not read. With more it is not listened to. A small
-    // question can have a large answer, so none counts for less than the least.
+    // question can have a large answer, so each counts for at least LeastQuestion.
     const int MostUnderWay = 1 << 20, LeastQuestion = 64 << 10;
 
     // A game that is there pings every few seconds.
@@ -43,7 +43,7 @@ public sealed class Connection
     /// <summary>The household that the game belongs to.</summary>
     internal IPAddress Home { get; }
 
-    /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
+    /// <summary>Who has logged in here, and the token that their requests must carry. Only the worker's thread touches them.</summary>
     public string? Account { get; internal set; }
 
     internal string Token { get; set; } = "";
@@ -71,7 +71,7 @@ public sealed class Connection
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
     internal void Close()
     {
-        // The game's library overhears the end of the WebSocket alone, and would wait until its pings are overdue.
+        // The game's library does not notice when only the WebSocket ends, and would wait until its pings are overdue.
         Send("41");
         outgoing.Writer.TryComplete();
     }
@@ -103,7 +103,7 @@ public sealed class Connection
         }
     }
 
-    // Null when the game has left or comes to no end.
+    // Null when the game has left, or when its message is too long.
     async Task<ReadOnlyMemory<byte>?> NextFrame(CancellationToken stop)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
@@ -112,7 +112,7 @@ public sealed class Connection
         var frame = new ArrayBufferWriter<byte>(4096);
         while (true)
         {
-            await Task.Yield();    // who always has more to say would keep a thread to himself
+            await Task.Yield();    // a game that always has more to say would keep a thread to itself
             var part = await socket.ReceiveAsync(frame.GetMemory(4096), patience.Token);
             frame.Advance(part.Count);
             var most = Account == null ? LargestFrameOfStranger : LargestFrame;

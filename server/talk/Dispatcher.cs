@@ -142,8 +142,7 @@ static class Dispatcher
             error is Refusal ? null : error);
     }
 
-    // Tries the waiting messages again, since the gain that pays for them may have come by now. Who has waited long enough is refused
-    // this time.
+    // Tries the waiting messages again, since the gain that pays for them may have come by now. One that has waited long enough is refused this time.
     static void ServeWaiting(GameServer server, Connection connection)
     {
         if (connection.Waiting.Count == 0) return;

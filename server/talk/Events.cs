@@ -13,8 +13,8 @@ public enum Needs
 
 /// <summary>
 /// Marks the method that answers an event: <c>[Event("parts.levelUp", Records = Price + " partLevelUp")]</c>. The method
-/// checks the rules against the player as he was; the change records named here are applied after it, in the order of
-/// the body. Records that are not named do not belong into the event. The method stays empty where the records are checked by
+/// checks the rules against the player as stored; the change records named here are applied after it, in the order of
+/// the body. Records that are not named must not come with the event. The method stays empty where the records are checked by
 /// themselves.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
@@ -33,7 +33,7 @@ public sealed class EventAttribute(string name) : Attribute
     /// </summary>
     public bool IsAutomatic { get; set; }
 
-    /// <summary>It tells how a battle has ended. That stands, also where the server doubts what the battle has brought.</summary>
+    /// <summary>It says how a battle has ended. That stands even where the server doubts what the battle has brought.</summary>
     public bool IsResult { get; set; }
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed class EventAttribute(string name) : Attribute
 /// <summary>What the server does when an event comes in.</summary>
 public sealed class Event
 {
-    // The records in which a body tells prices and rewards.
+    // The records in which a body lists prices and rewards.
     public const string Price = " accountCosts playerItemCosts playerCollectionCosts blueprintCost partCosts ";
     public const string Gain = " accountAdds playerItemAdds playerCollectionAdds blueprintAdds partAdds customUnits playerBaseExpAdd ";
 
@@ -72,7 +72,7 @@ public sealed class Event
     internal bool Takes(string record) => records.Contains(record);
     internal bool Reads(string record) => read.Contains(record);
 
-    /// <summary>Whether a battle is paid with it.</summary>
+    /// <summary>Whether it is something that battles pay to the player.</summary>
     internal static bool IsPay(string record) => pay.Contains(record);
 
     public static Event? Named(string name) => all.GetValueOrDefault(name);

@@ -1,25 +1,25 @@
 namespace Lampwarden.Server;
 
-/// <summary>Who plays right now, and where to reach him.</summary>
+/// <summary>Who plays right now, and where to reach them.</summary>
 public sealed class Online(GameServer server)
 {
-    // A game whose line breaks tries to come back in the first seconds.
+    // A game whose connection breaks tries to come back in the first seconds.
     static readonly TimeSpan longestWayBack = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<string, Connection> connections = [];
 
     public bool IsAnybodyThere => connections.Count > 0;
 
-    /// <summary>Whether a player may come in, or has to wait until somebody leaves. Who was there a moment ago always may.</summary>
+    /// <summary>Whether a player may come in, or has to wait until somebody leaves. Whoever was there a moment ago always may.</summary>
     internal bool HasRoomFor(string player) => connections.Count < server.Settings.MostPlayers || connections.ContainsKey(player) ||
         server.Store.Value<long>($"SELECT seen FROM players WHERE id = {player}") > Moment.Unix(server.Now - longestWayBack);
 
     public Connection? Find(string player) => connections.GetValueOrDefault(player);
 
-    /// <summary>Whether his friends see the player as present: from the end of his login on.</summary>
+    /// <summary>Whether friends see the player as present: from the end of the login on.</summary>
     public bool IsSeen(string player) => Find(player)?.IsSeen == true;
 
-    /// <summary>Tells a player something if he is there; who must not miss it finds it in the store.</summary>
+    /// <summary>Tells a player something if they are there; what must not be missed is in the store, too.</summary>
     public void Push(string player, string name, object body) => Find(player)?.Push(name, body);
 
     public void PushAll(string name, object body)

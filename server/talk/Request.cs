@@ -67,7 +67,7 @@ public sealed class Request
 
     /// <summary>
     /// Does to the stored player what the game has done to its own copy. Happens by itself when the rules are through;
-    /// a rule that needs the state behind the changes asks for it earlier.
+    /// a rule that needs the state after the changes asks for it earlier.
     /// </summary>
     public void Apply()
     {

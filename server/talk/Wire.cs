@@ -33,7 +33,7 @@ static class WireFormat
         catch (InvalidOperationException) { return ""; }
     }
 
-    /// <summary>Reads a number of the store, which travels as a text. What is no number gives -1, and nothing has that.</summary>
+    /// <summary>Reads a number of the store, which travels as a text. Anything else gives -1, which nothing has.</summary>
     public static long Id(string text) => long.TryParse(text, out var id) ? id : -1;
 
     sealed class MomentConverter : JsonConverter<Moment>

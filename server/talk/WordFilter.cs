@@ -37,9 +37,7 @@ sealed class WordFilter
 
     public bool IsNickName(string name) => KzUtils.NameFault(name, words) == null;
 
-    /// <summary>
-    /// Refuses what is no name for a ship. Ships are called by their hulls at first, so more is allowed than for players.
-    /// </summary>
+    /// <summary>Refuses what cannot be a ship's name. Ships are called by their hulls at first, so more is allowed than for players.</summary>
     public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|']) < 0 &&
         KzUtils.IsReadable(name) && IsClean(name)
         ? name

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// How much one household may take of the server, so that the others have enough. A household is who shares a connection to the internet:
+/// How much one household may take of the server, so that the others have enough. A household is all who share a connection to the internet:
 /// a family, a school, or one attacker.
 /// </summary>
 sealed class Households : IDisposable
@@ -34,7 +34,7 @@ sealed class Households : IDisposable
     public static IPAddress Of(HttpContext context) => Of(context.Connection.RemoteIpAddress!);
 
     /// <summary>
-    /// In the older network all of a household have one address; in the newer one each has as many as he likes, which begin alike.
+    /// In the older network all of a household have one address; in the newer one each has as many as they like, which begin alike.
     /// </summary>
     public static IPAddress Of(IPAddress address)
     {

@@ -40,7 +40,7 @@ static partial class HttpRoutes
         catch (Exception error) when (error is IOException or OperationCanceledException) { return; }    // nobody waits any more
         catch (Exception error)
         {
-            Log.Exception(error, context.GetEndpoint()?.DisplayName);    // the path itself is the asker's, who could forge lines of the log
+            Log.Exception(error, context.GetEndpoint()?.DisplayName);    // the path itself comes from outside, and could forge lines of the log
             reply = new Reply(RspCode.SystemError);
         }
         context.Response.ContentType = "application/json; charset=utf-8";
