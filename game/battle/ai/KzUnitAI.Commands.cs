@@ -3,10 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-// The commands of a unit that is on the field, and the orders that all kinds of pilots make theirs of.
+// The commands of a unit that is on the field, and the simple orders of which every kind of pilot makes its own commands.
 public partial class KzUnitAI
 {
-    /// <summary>How far a boss flies onto the field before it minds anybody.</summary>
+    /// <summary>How far a boss flies onto the field before it attacks anybody.</summary>
     public const float bossKeepMoveDis = 300;
 
     /// <summary>
@@ -118,6 +118,6 @@ public partial class KzUnitAI
         else Advance();
     }
 
-    /// <summary>Turns the unit about itself, at a multiple of its turn rate.</summary>
+    /// <summary>Turns the unit on the spot, at a multiple of its turn rate.</summary>
     protected void Spin(float haste = 1) => Object.Angle += unit.engine.rotateSpeed * haste * Clock.Delta;
 }

@@ -41,7 +41,7 @@ public partial class KzUnitAI
     /// <summary>Like <see cref="IsNearStartLine"/>, but never true outside lane battles.</summary>
     protected bool IsInEntryZone(float distance = bossKeepMoveDis) => KzBattle.isBattleKz && IsNearStartLine(distance);
 
-    /// <summary>It is the foremost of its side, guards apart, and the next ship is at least a gap behind it.</summary>
+    /// <summary>Whether it is the foremost of its side, not counting guards, and the next ship is at least a gap behind it.</summary>
     /// <param name="fieldHalf">Ships farther than this from the middle line do not count.</param>
     protected bool LeadsLane(float gap, float fieldHalf)
     {

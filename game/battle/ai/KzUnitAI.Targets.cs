@@ -11,7 +11,7 @@ public partial class KzUnitAI
     /// </summary>
     public const float searchDisFactor = 0.925f;
 
-    // A base begins this far before its line.
+    // A ship must come this much nearer to a base than its range demands.
     const float baseMargin = 20;
 
     protected Unit m_AttackTargetUnit;
@@ -75,7 +75,7 @@ public partial class KzUnitAI
         return IsInReach(target, range);
     }
 
-    /// <summary>The nearest enemy of the lane whose hull is within that range of its own.</summary>
+    /// <summary>The nearest enemy of the lane whose hull is within that range of the unit's.</summary>
     protected Unit _FindTarget(float searchRange, Func<Unit, bool> isWanted = null)
     {
         Unit found = null;

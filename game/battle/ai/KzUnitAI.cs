@@ -44,7 +44,7 @@ public partial class KzUnitAI : Component
     /// <summary>Whether the unit's entry run is over.</summary>
     public bool isEntered = true;
 
-    /// <summary>What the unit has cost its side; -1 for one that was not bought.</summary>
+    /// <summary>What the unit counts towards its side's points on the field; -1 for bosses and flagships, which do not count.</summary>
     public int buildPoint;
 
     // Marks for scripts to read; the game itself never asks for them.
@@ -70,7 +70,7 @@ public partial class KzUnitAI : Component
 
     // ---- making ----
 
-    /// <summary>The unit's pilot of that class, or with "Lua_" in front of that script; the plain one when there is no such.</summary>
+    /// <summary>The unit's pilot: of that class or, after "Lua_", of that script; the plain one when there is neither.</summary>
     public static KzUnitAI Create(Unit unit, string aiName)
     {
         if (aiName.StartsWith(ScriptedKind.Prefix, StringComparison.Ordinal)) return CreateScripted(unit, aiName);
@@ -81,7 +81,7 @@ public partial class KzUnitAI : Component
 
     public static T Create<T>(Unit unit) where T : KzUnitAI => (T)Create(unit, typeof(T));
 
-    /// <summary>A unit has one pilot. That of its last life stays if it is of this class, and leaves otherwise.</summary>
+    /// <summary>A unit has one pilot. The one of its last life stays if it is of this class, and is replaced otherwise.</summary>
     public static KzUnitAI Create(Unit unit, Type type)
     {
         if (unit.Get<KzUnitAI>() is { } former)

@@ -101,7 +101,7 @@ public class KzUnitAILua : KzUnitAI
         else base.OnIdle();
     }
 
-    /// <summary>Whether the script keeps the command; none when it leaves it to the plain pilot.</summary>
+    /// <summary>Whether the script keeps the command; null when the plain pilot is to decide.</summary>
     bool? Ask(LuaFunction command) => command?.Invoke<bool>(tableObject, this);
 
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame) => Ask(funcKzMove) ?? base.CmdUpdate_KzMove(cmd, isFirstFrame);

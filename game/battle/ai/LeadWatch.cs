@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Whether a ship has run ahead of its line, as its pilot last saw it. He looks only now and then.</summary>
+/// <summary>Whether a ship has run ahead of its line, as its pilot last saw it. The pilot looks only now and then.</summary>
 struct LeadWatch(float firstLook)
 {
     const float lookEvery = 0.75f;

@@ -121,7 +121,7 @@ public partial class BuffList
         Refresh();
     }
 
-    /// <summary>Drops all buffs when the unit's life is over, without telling anybody.</summary>
+    /// <summary>Drops all buffs when the unit's life is over, without raising <see cref="onBuffChange"/>.</summary>
     public void Free()
     {
         while (buffs.Count > 0) Drop(buffs[0]);

@@ -97,7 +97,7 @@ public abstract partial class BattleMain
         KzBattle.EndGame();
         PrepareResult(isWon);
 
-        // A defeat comes sooner in a battle that runs fast. Never later: a lesson may have left game time nearly standing.
+        // A defeat comes sooner in a battle that runs fast. Never later: a lesson may have brought game time nearly to a halt.
         var pace = isWon ? 1 : MathF.Max(1, Clock.Scale);
         yield return Wait.RealSeconds((start + delay - Clock.RealNow) / pace);
         TavoTimeScaleManager.gameTimeScale = 0;
@@ -111,8 +111,8 @@ public abstract partial class BattleMain
     }
 
     /// <summary>
-    /// A battle ends only while there is a connection; then the usual overlays watch over that again. False wants to be asked again
-    /// in the next frame. After true go on at once: in the next frame the connection may be gone.
+    /// A battle ends only while there is a connection; then the usual overlays watch over that again. After false, ask again in the
+    /// next frame. After true, go on at once: in the next frame the connection may be gone.
     /// </summary>
     static bool TryEndConnectionWatch()
     {
@@ -124,7 +124,7 @@ public abstract partial class BattleMain
 
     // ---- leaving ----
 
-    /// <summary>The player gives up. Nobody wins, and nothing is sent; but a battle that was decided as he paused comes to its result.</summary>
+    /// <summary>The player gives up. Nobody wins, and nothing is sent; but a battle that was decided as they paused comes to its result.</summary>
     public new void Quit()
     {
         var isDecided = KzBattle.isGameStop && !isLeaving;

@@ -25,7 +25,7 @@ public abstract partial class BattleMain
         return pilot;
     }
 
-    /// <summary>Tells a pilot to enter and then to advance: at once, or after so many seconds of real time.</summary>
+    /// <summary>Tells a pilot to enter and then to advance: at once, or after a delay in seconds of real time.</summary>
     protected static void OrderToEnter(KzUnitAI pilot, int entry, float delay = 0)
     {
         var life = pilot.unit.life;

@@ -158,7 +158,7 @@ public abstract partial class BattleMain : Component
     /// <summary>Shows the field, and lets time run at the speed that the player has chosen.</summary>
     protected void Unveil()
     {
-        GC.Collect();    // of what loading has left. Otherwise it would be due in the first minute of the fight, and seen
+        GC.Collect();    // otherwise what loading has left would be due in the first minute of the fight, and make it stutter
         imagePlayMask.FadeTo(0, maskFadeTime).OnRealTime().OnDone(() => imagePlayMask.Object.IsOn = false);
         if (!Kz2BattlePlaySpeedButton.LoadState()) TavoTimeScaleManager.gameTimeScale = 1;
     }
@@ -208,7 +208,7 @@ public abstract partial class BattleMain : Component
         foreach (var player in KzBattle.players) player.CalcGlobal();
     }
 
-    // A mission without a faction sends ships of the League. In its own colours they could not be told from the player's.
+    // A mission without a faction sends ships of the League. In the League's colours they could not be told from the player's.
     protected static PlayerData ComputerOf(int faction)
     {
         var computer = new PlayerData();
@@ -216,7 +216,7 @@ public abstract partial class BattleMain : Component
         return computer;
     }
 
-    /// <summary>Every fifth mission has a track of its own.</summary>
+    /// <summary>Every fifth mission has the bosses' track.</summary>
     protected static int MusicOf(int missionId) =>
         missionId != 0 && missionId % 5 == 0 ? KzAudioPlayer.BGM_BATTLE_BOSS : KzAudioPlayer.BGM_BATTLE;
 

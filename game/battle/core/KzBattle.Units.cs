@@ -53,7 +53,7 @@ public static partial class KzBattle
         return unit;
     }
 
-    /// <summary>Puts a unit that stands in its place into the fight at once, without a way in.</summary>
+    /// <summary>Puts a unit that already stands in its place into the fight at once, without an entry run.</summary>
     public static void Join(KzUnitAI pilot)
     {
         pilot.PushCmd(KzUnitAI.KzMove, 0);

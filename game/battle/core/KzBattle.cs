@@ -77,6 +77,8 @@ public static partial class KzBattle
 
     /// <summary>Called with the number of enemy bosses that have come so far.</summary>
     public static Action<int> onEnemy1BossCreate;
+
+    /// <summary>Nothing calls it at present.</summary>
     public static Action<int> onEnemy1BossDead;
     public static KzUnitCreatedDelegate onUnitCreatedPlayer0, onUnitCreatedEnemy1;
 
@@ -119,7 +121,7 @@ public static partial class KzBattle
         }
     }
 
-    /// <summary>For cruise battles, five against five and the build-point battle: the widest field.</summary>
+    /// <summary>For cruise battles, five against five and drills: the widest field.</summary>
     public static void InitBattleCruise(Unit[] baseUnits, TavoLinkedList<KzUnitAI>[][] chlUnits)
     {
         BeginSingleLane(baseUnits, chlUnits);
@@ -127,6 +129,7 @@ public static partial class KzBattle
             KzConst.battleP5v5FieldMaxHalfX, KzConst.battleP5v5FieldMaxHalfY);
     }
 
+    /// <summary>Nothing uses it at present; five against five calls <see cref="InitBattleCruise"/>.</summary>
     public static void InitBattleP5v5(Unit[] baseUnits, TavoLinkedList<KzUnitAI>[][] chlUnits)
     {
         BeginSingleLane(baseUnits, chlUnits);

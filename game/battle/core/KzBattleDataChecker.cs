@@ -73,7 +73,7 @@ public static class KzBattleDataChecker
 
     static void Finish(Action onSucc)
     {
-        // Records that differ from the server's have said so to the game client.
+        // The game client knows by now whether any records differ from the server's.
         if (!GameClient.isClientSideNoError)
         {
             Fail();

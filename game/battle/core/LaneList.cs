@@ -33,7 +33,7 @@ public static class LaneList
 
     public static void Sort(TavoLinkedList<KzUnitAI> list, int side) => list.Sort(frontFirst[side]);
 
-    /// <summary>Takes out those that have left the battle without dying, as a merchant does who has arrived.</summary>
+    /// <summary>Takes out those that have left the battle without dying, as a merchant does when it arrives.</summary>
     /// <param name="owner">Whose list it is, for the log.</param>
     public static void RemoveGone(TavoLinkedList<KzUnitAI> list, int side, string owner)
     {

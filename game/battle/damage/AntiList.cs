@@ -2,7 +2,7 @@ using static Lampwarden.Game.CharType;
 
 namespace Lampwarden.Game;
 
-/// <summary>What an attack does more or less to each <see cref="DefenceType"/>, in percent.</summary>
+/// <summary>How much stronger or weaker an attack is against each <see cref="DefenceType"/>, in percent.</summary>
 public class AntiList
 {
     public const int length = 8;
@@ -66,7 +66,7 @@ public class AntiListInfo
     public void LoadChar(Part part) => LoadChar(part, WeaponAntiMini, WeaponAntiAllHull);
     public void LoadCharSkill(Part part) => LoadChar(part, SkillAntiMini, SkillAntiAllHull);
 
-    /// <summary>A talent sharpens what one-piece units are good against. It is the main user's, and helps no opponent.</summary>
+    /// <summary>A talent raises the bonus that one-piece units have against some classes. It is the main user's, and helps no opponent.</summary>
     public void LoadCharSimpleUnit(Part part, DamageType damageType)
     {
         var isMainUsers = part.Get<Unit>() is { playerId: 0 };

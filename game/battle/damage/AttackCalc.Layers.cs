@@ -4,10 +4,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// What one hit really costs a hull, a shield or a plate. Real damage goes past every formula.
+// What one hit really costs a hull, a shield or a plate. Real damage goes past every formula but that of the plate.
 public static partial class AttackCalc
 {
-    /// <summary>A chance of so many percent counts as certain: nobody rolls.</summary>
+    /// <summary>A chance of this many percent counts as certain: nobody rolls.</summary>
     public const float Certain = 99.999f;
 
     static bool Roll(float percent) => percent >= Certain || TavoRandom.Range(0f, 100f) < percent;

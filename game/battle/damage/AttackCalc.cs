@@ -67,7 +67,7 @@ public static partial class AttackCalc
         public static float GetRealDefenceRate(int deflection, DamageType type) =>
             (float)(deflection + realDefenceRateBase) / (deflection + realDefenceRateFactor);
 
-        /// <summary>The share of a hit that breaks through which the plate still keeps from the hull.</summary>
+        /// <summary>When a hit breaks through: the share of it that the plate still keeps from the hull.</summary>
         public static float GetHullDamageTransmittanceReduce(int deflection, DamageType type) =>
             (float)(deflection + hullDamageTransmittanceReduceBase) / (deflection + hullDamageTransmittanceReduceFactor);
 
@@ -78,7 +78,7 @@ public static partial class AttackCalc
             (float)(deflection + blockProbBase) / (deflection + blockProbFactor) * 100;
     }
 
-    // How much of a chance is left against a hit: all while the defence is as strong as it, 1 - affect against a far stronger one.
+    // How much of a chance is left against a hit: all of it while the defence is as strong as the hit, 1 - affect when it is far weaker.
     static float Steadiness(float affect, int hs, int defence) =>
         hs + defence == 0 ? 1 : Math.Min(1, affect * 2 * defence / (hs + defence) + (1 - affect));
 

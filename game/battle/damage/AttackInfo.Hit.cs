@@ -9,7 +9,7 @@ public partial class AttackInfo
 {
     public static bool IsAttackBack(Vector2 attackDir, Unit dstUnit) => Vector2.Dot(attackDir, dstUnit.faceDir) > 0.17f;
 
-    /// <summary>Rolls for a critical hit. Resistance lowers its chance, and whatever its bonus has above the usual one.</summary>
+    /// <summary>Rolls for a critical hit. Resistance lowers its chance, and the part of its bonus that goes beyond the usual one.</summary>
     public int GetAttackDamage(TargetPick pick, out bool crit, int resistance)
     {
         crit = false;

@@ -39,7 +39,7 @@ public partial class AttackInfo
 
     public Unit targetLocked;
 
-    /// <summary>Where a missile flies that is sent to a place.</summary>
+    /// <summary>The destination of a missile that is sent to a place.</summary>
     public Vector2 positionDest;
 
     public Part srcPart;
@@ -47,7 +47,7 @@ public partial class AttackInfo
     public Buff srcBuff;
     public float genericLevel;
 
-    /// <summary>Off for the follow-up hits of buffs, which would otherwise set off each other without end.</summary>
+    /// <summary>Off for the follow-up hits of buffs, which would otherwise set each other off for ever.</summary>
     public bool triggerAttackEffect = true;
 
     public bool IsIgnore(UnitType type) => (type & ignoreUnitType) != 0;

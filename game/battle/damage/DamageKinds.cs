@@ -19,7 +19,7 @@ public enum DamageType
     Particle = 1 << 12,
     Quantum = 1 << 13,
 
-    /// <summary>Damage of this kind alone goes through every defence.</summary>
+    /// <summary>Damage of this kind alone meets no resistance or defence. Only a plate still weakens it.</summary>
     Real = 1 << 14,
 }
 

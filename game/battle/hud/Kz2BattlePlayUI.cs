@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The display over a lane battle, with the health of both bases.</summary>
 public class Kz2BattlePlayUI : LaunchHud
 {
-    /// <summary>Notices lie over the enemy's base, and leave the aim and the fight at his turrets in view.</summary>
+    /// <summary>Notices lie over the enemy's base, and leave the aim and the fight at its turrets in view.</summary>
     const float noticesLift = 156;
 
     public static Kz2BattlePlayUI instance;

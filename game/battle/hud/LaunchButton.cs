@@ -37,7 +37,7 @@ public abstract class LaunchButton : Component, IPointerDown, IBeginDrag, IDrag,
 
     protected static LaunchStyle style => LaunchHud.current.style;
 
-    /// <summary>Whether what the button launches is on the field, and there is only one: nothing to touch for now.</summary>
+    /// <summary>Whether the only thing that the button launches is on the field already: nothing to touch for now.</summary>
     protected virtual bool isOut => false;
 
     /// <summary>Why there is nothing to launch for now, as a text of the battle; null when there is, or when the reason is plain to see.</summary>
@@ -133,7 +133,7 @@ public abstract class LaunchButton : Component, IPointerDown, IBeginDrag, IDrag,
         Breathe(look == Look.Lit && style.BreathesWhenLit);
     }
 
-    // The button swells and fades in real time: a lesson slows the battle just when the player holds a button.
+    // The frame fades and brightens in real time: a lesson slows the battle just when the player holds a button.
     void Breathe(bool yes)
     {
         if (isBreathing == yes) return;

@@ -3,9 +3,9 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>In what the launch buttons of a lane battle and of a drill differ.</summary>
+/// <summary>How the launch buttons of a lane battle differ from those of a drill.</summary>
 /// <param name="FlashesWhenReady">In a drill the lights belong to the lesson.</param>
-/// <param name="BreathesWhenLit">The frame of the button in use swells and fades.</param>
+/// <param name="BreathesWhenLit">The frame of the button in use fades and brightens.</param>
 /// <param name="FlagshipSoundsAtDrop">Otherwise when it is taken up.</param>
 /// <param name="MarkScale">Of the marks that are dragged for flagship and skill.</param>
 public record LaunchStyle(bool FlashesWhenReady, bool ShowsLimits, bool BreathesWhenLit, bool FlagshipSoundsAtDrop, float MarkScale);
@@ -100,7 +100,7 @@ public abstract class LaunchHud : Component
             if (button != exclude) button.ClearState();
     }
 
-    /// <summary>Answers a touch in vain. Whoever drums on a button hears it each time, and reads it once.</summary>
+    /// <summary>Answers a touch that launches nothing. Whoever drums on a button hears it each time, and reads it once.</summary>
     public void Refuse(string reason)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIError);

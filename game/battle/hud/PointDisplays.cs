@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Shows a number of the player's purse, and draws itself anew only when that changes.</summary>
+/// <summary>Shows a number from the player's purse, and draws itself anew only when that changes.</summary>
 public abstract class PointDisplay<T> : Component where T : struct, IEquatable<T>
 {
     T? shown;

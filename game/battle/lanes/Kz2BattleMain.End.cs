@@ -110,7 +110,7 @@ public partial class Kz2BattleMain
     public void BattleTutorialPause() => BattlePause();
     public void BattleTutorialPauseReturn() => Resume();
 
-    /// <summary>A player who leaves the first lesson has no lobby to go to yet: he is signed out.</summary>
+    /// <summary>A player who leaves the first lesson has no lobby to go to yet: they are signed out.</summary>
     public void TutorialQuit()
     {
         baseHulls[0].SetDestroy();

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// How ships come into the lanes. Nothing comes once the battle has stopped: then all of these return none.
+// How ships come into the lanes. Nothing comes once the battle has stopped: then all of these return null.
 // An offset in y puts a ship further back, behind its side's start line.
 public partial class Kz2BattleMain
 {

@@ -18,7 +18,7 @@ public class ItemData
 /// <summary>Something that floats in space and flies to whoever picks it up.</summary>
 public class Item : Component
 {
-    /// <summary>An item has arrived when it is within so many of the collector's radii.</summary>
+    /// <summary>An item has arrived when it is within this many of the collector's radii.</summary>
     const float PICK_RADIUS_SCALE = 1.1f;
     const float MOVE_SPEED_A = 800;
 

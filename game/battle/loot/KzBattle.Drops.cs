@@ -75,7 +75,7 @@ public static partial class KzBattle
     // In the endless mode bosses come as long as the battle lasts, and nobody knows how many: they bring no more than commanders do.
     static int SharersOfMoney(int sharers) => gameMode == KzGameMode.Endless ? Math.Max(sharers, loot.humanLittleBossCountAssumed) : sharers;
 
-    // Every miss raises the chance of the next boss.
+    // Every miss raises the chance that the next boss leaves an item.
     static bool RollsBossItem(int sharers, bool isSure)
     {
         if (loot.bossDropCount > loot.multiBossDropMaxCount) return false;

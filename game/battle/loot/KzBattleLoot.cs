@@ -16,7 +16,7 @@ public class KzBattleLoot
 {
     public const string money = "Account.Money", part = "Part", blueprint = "Blueprint";
 
-    /// <summary>Beyond so many kinds, common blueprints go to one of those that have dropped already.</summary>
+    /// <summary>Beyond this many kinds, common blueprints go to one of those that have dropped already.</summary>
     public int dropBlueprintTypeMaxCount = -1;
 
     /// <summary>The share of the quest money that the bosses shower.</summary>
@@ -35,7 +35,7 @@ public class KzBattleLoot
     public int multiBossDropMaxCount = 3, humanLittleBossCountAssumed = 6;
     public ConfigRewardRandom dropRandom, bossDropRandom, goodLuckDropRandom;
 
-    /// <summary>The rules of lucky drops; none for battles without luck.</summary>
+    /// <summary>The rules of lucky drops; null for battles without luck.</summary>
     public ConfigGoodLuckDrop goodLuckDrop;
     public readonly DtrlPlayerStateGoodLuckBattleDrop dtrlGoodLuckBattleDrop;
 
@@ -163,7 +163,7 @@ public class KzBattleLoot
         return category;
     }
 
-    /// <summary>A beginner gets few parts, so that each is worth a look. Null after his first missions.</summary>
+    /// <summary>A beginner gets few parts, so that each is worth a look. Null after the first missions.</summary>
     public static int? PartLimitOfBeginners(KzGameMode mode, int diffcult, int mission, bool isHQ)
     {
         if (mode != KzGameMode.Mission || diffcult > 0 || mission > 29) return null;

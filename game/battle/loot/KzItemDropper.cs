@@ -19,7 +19,7 @@ public class KzItemDropper : Component
     /// <summary>Lessons switch it off while loot would distract.</summary>
     public static bool start = true;
 
-    /// <summary>What the next drop shall be instead of a drawn one.</summary>
+    /// <summary>What the next drop is to be, instead of a drawn one.</summary>
     public static string categorySpecified = "";
     public static int countSpecified;
 
@@ -27,7 +27,7 @@ public class KzItemDropper : Component
     public static KzItemDropNotify onItemDrop;
     public static KzItemGetNotify onItemGet;
 
-    /// <summary>Forgets what the last battle's events wanted; before this battle's are started.</summary>
+    /// <summary>Forgets what the last battle's events wanted; called before this battle's are started.</summary>
     public static void Reset()
     {
         start = true;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lampwarden.Game;
 
-/// <summary>The fields of a line of an event script; field 0 is the event's name. What is missing or no number throws.</summary>
+/// <summary>The fields of a line of an event script; field 0 is the event's name. A missing field or a malformed number throws.</summary>
 public class EventLine(string line)
 {
     readonly string[] fields = line.Split(',');

@@ -7,7 +7,7 @@ public class MELua : MissionEvent
 
     readonly LuaFunction funcOnStart, funcOnUpdate, funcQuestCompleteTest, funcGetBossCount;
 
-    /// <summary>The script's object; none when the script has no such class, and after the battle has stopped.</summary>
+    /// <summary>The script's object; null when the script has no such class, and after the battle has stopped.</summary>
     LuaTable tableObject;
 
     public MELua(string clazz)

@@ -1,8 +1,8 @@
 namespace Lampwarden.Game;
 
 /// <summary>
-/// What a line of a mission's script has behind the name of this event: a word for the kind of each field. The content check reads the
-/// lines by it. Events without it stand alone in their line.
+/// Which fields follow the name of this event in a line of a mission's script: a word for the kind of each. The content check compares
+/// the lines with it. The fields of events without it are not checked.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FieldsAttribute(string kinds) : Attribute
@@ -16,7 +16,7 @@ public sealed class FieldsAttribute(string kinds) : Attribute
 /// </summary>
 public abstract class MissionEvent
 {
-    /// <summary>Called when the event begins in the lane battle or the build-point battle.</summary>
+    /// <summary>Called when the event begins, in a lane battle or a drill.</summary>
     public virtual void OnStart(KzMissionList.Mission mission, string paramStr) { }
     public virtual void OnStartSimple(KzMissionSimpleList.Mission mission, string paramStr) { }
     public virtual void OnUpdate() { }

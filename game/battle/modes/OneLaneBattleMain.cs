@@ -34,7 +34,7 @@ public abstract class OneLaneBattleMain : BattleMain
         unit.ResetPosition(point.AsVector2(), unit.playerId == 0 ? 0 : 180);
     }
 
-    /// <summary>Gives a placed ship its pilot. He has no orders yet, and is not in the battle.</summary>
+    /// <summary>Gives a placed ship its pilot, which has no orders yet and is not in the battle.</summary>
     protected KzUnitAI Man(Unit unit)
     {
         var pilot = PilotOf(unit);
@@ -43,7 +43,7 @@ public abstract class OneLaneBattleMain : BattleMain
         return pilot;
     }
 
-    /// <summary>Once a frame: takes out who has gone, and puts the foremost first.</summary>
+    /// <summary>Once a frame: takes out the ships that have gone, and puts the foremost first.</summary>
     /// <param name="battleName">For the log.</param>
     protected void TidyLane(string battleName)
     {

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Makes projectiles from their definitions and keeps the spent ones, by name and faction, also from battle to battle.</summary>
+/// <summary>Makes projectiles from their definitions and keeps the spent ones, by name and faction, even from battle to battle.</summary>
 [Order(-200)]
 public class BulletManager : Component
 {

@@ -14,7 +14,7 @@ public abstract class BattleResultUI : Component
     public CanvasGroup content;
     public Text textMission;
 
-    /// <summary>None after a battle without loot.</summary>
+    /// <summary>Null after a battle without loot.</summary>
     public Kz2BattleRewardUI panelReward;
 
     protected KzGameMode _mode;
@@ -64,8 +64,8 @@ public abstract class BattleResultUI : Component
     }
 
     /// <summary>
-    /// Behind the waiting overlay, until the server has answered the result. When the line breaks before that, the next login sends it again.
-    /// Whoever cannot sign in any more reads why, and nothing of the result.
+    /// Waits behind an overlay until the server has answered the result. When the line breaks before that, the next login sends it again.
+    /// Whoever can no longer sign in is told why, and sees no result.
     /// </summary>
     public static IEnumerator AwaitAnswer(TavoRequest result)
     {

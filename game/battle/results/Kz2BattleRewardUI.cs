@@ -76,7 +76,7 @@ public class Kz2BattleRewardUI : Component
         yield return _ShowRewardMsgBox(battleReward.rewardList, onShowReady);
     }
 
-    /// <summary>There is room for two rows of rewards. It goes where one holds all, and comes back when the doubling's chest needs it.</summary>
+    /// <summary>There is room for two rows. An empty second one is taken away, and comes back when the doubling's chest needs it.</summary>
     /// <returns>How much shorter it has become.</returns>
     public float FitRows()
     {

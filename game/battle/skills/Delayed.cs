@@ -56,7 +56,7 @@ public abstract class Delayed
 }
 
 /// <param name="owner">Named when a step fails.</param>
-/// <param name="realTime">The steps come also while the game is paused.</param>
+/// <param name="realTime">The steps come even while the game is paused.</param>
 public sealed class Delayed<T>(object owner, Action<T> step, bool realTime = false) : Delayed
 {
     readonly List<(float Due, T Argument)> steps = [];

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Buffs of this kind of skill that read numbers from its table. The content check lets them do so.</summary>
+/// <summary>Buffs of this kind of skill that read numbers from its table: the content check then counts those numbers as read.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class GivesBuffsAttribute(params Type[] buffs) : Attribute
 {

@@ -291,7 +291,7 @@ public abstract partial class Skill
         allowCastAt = Common.isInBattle ? Clock.Now + seconds : float.PositiveInfinity;
     }
 
-    /// <summary>A queue for a step that this skill takes later. It outlasts the cast and the unit's death, not the next life.</summary>
+    /// <summary>A queue for a step that this skill takes later. It outlasts the cast and the unit's death; a new life empties it.</summary>
     protected Delayed<T> Later<T>(Action<T> step, bool realTime = false)
     {
         var queue = new Delayed<T>(this, step, realTime);

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public static class AttackUtils
 {
-    // As a squared distance: searches see about 1,000 units far.
+    // A squared distance: searches reach about 1,000 units.
     const float farthestFound = 999999;
 
     /// <summary>The direction from one place to another, of length 1; zero when both are the same place.</summary>

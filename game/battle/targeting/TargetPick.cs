@@ -157,7 +157,7 @@ public class TargetPick
         return false;
     }
 
-    /// <summary>Looks only for its body, which lies at and below its object. Medics ask that in every frame.</summary>
+    /// <summary>Looks only for the target's body, which lies at and below its object. Medics ask for that in every frame.</summary>
     public bool PickAppointed_IgnoreShield(Unit target, Vector2 fromPos, Vector2 dir, float length)
     {
         Clear();

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Rules that one whole battle changes: in five against five everything is faster and shoots farther.</summary>
+/// <summary>Rules that one whole battle changes: in five against five all ships are faster, and the back row shoots farther.</summary>
 public static class GlobalCore
 {
     public static bool useHighSpeed;

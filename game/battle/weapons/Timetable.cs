@@ -18,7 +18,7 @@ public class Timetable<T>
 
     public void Clear() => entries.Clear();
 
-    /// <param name="frames">It waits at least so many, however short the delay.</param>
+    /// <param name="frames">It waits at least this many, however short the delay.</param>
     public void Add(T what, float delay, int frames = 1) => entries.Add(new Entry(what, delay, Clock.FrameCount, Clock.FrameCount + frames));
 
     public void Advance()

@@ -268,7 +268,7 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
 
     // ---- for the shooters ----
 
-    /// <param name="sideways">How far to the weapon's right of the fire point it leaves.</param>
+    /// <param name="sideways">How far to the right of the fire point the shot leaves.</param>
     protected void Launch(int point, Vector2 direction, float sideways = 0)
     {
         var from = _firePoints[point].Position2;

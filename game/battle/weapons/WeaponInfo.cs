@@ -268,7 +268,7 @@ public partial class WeaponInfo : AttackAttributes
         CalDPS(weapon.attackMode, damageMode, attackAttr.total, weapon.attackCount, fireRateAttr.total, durationAttr.total,
             cooldownAttr.total, dsc, critProbAttr.total, critAttackAddPercentAttr.total, out dph, out dpsSingle, out dps);
 
-    /// <summary>What players compare weapons by: damage a hit and a second, with the crits that are to be expected.</summary>
+    /// <summary>What players compare weapons by: damage per hit and per second, with the crits that are to be expected.</summary>
     public static void CalDPS(AttackMode attackMode, DamageMode damageMode, int attack, int attackCount, float fireRate, float duration,
         float cooldown, float dsc, int critProb, float critAttackAddPercent, out int dph, out int dpsSingle, out int dps)
     {

@@ -29,7 +29,7 @@ public class TargetSelectEffect : Component
     public static TargetSelectEffect FindOrCreateSelectEffect(Unit unit) =>
         (unit.Object.Find(nameof(TargetSelectEffect))?.Get<TargetSelectEffect>()).Lives(out var known) ? known : CreateSelectEffect(unit);
 
-    /// <summary>Builds the brackets around a target of this size. They stay hidden until they are played.</summary>
+    /// <summary>Builds the brackets around a target of this size. They stay hidden until <see cref="Show"/>.</summary>
     public void Init(float width, float height, Color color)
     {
         brackets = Get<MeshRenderer>();

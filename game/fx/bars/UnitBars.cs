@@ -26,7 +26,7 @@ public abstract class UnitBars : Component
             ShowWidth(1);
         }
 
-        /// <summary>Tells by how much the share has changed since the last frame.</summary>
+        /// <summary>Says how much the share has changed since the last frame.</summary>
         public float Follow(float share)
         {
             if (share == last && share == shown.Get()) return 0;    // most bars, most of the time
@@ -73,10 +73,10 @@ public abstract class UnitBars : Component
     protected virtual float Threshold => 0.0001f;
     protected virtual bool HidesWithOption => true;
 
-    /// <summary>Arranges what depends on the unit's size, and tells where the bars stand, seen from its middle.</summary>
+    /// <summary>Arranges what depends on the unit's size, and says where the bars stand, seen from the unit's middle.</summary>
     protected abstract Vector2 LayOut(Vector2 extents);
 
-    /// <summary>For bars that stand beside their unit: the panel comes back over its middle, however wide it is.</summary>
+    /// <summary>For bars that stand beside their unit: moves the panel back over the unit's middle, however wide the unit is.</summary>
     protected Vector2 Centred(Vector2 offset)
     {
         var length = fullLength * barHp.Object.Parent.LocalScale.X;
@@ -164,7 +164,7 @@ public abstract class UnitBars : Component
         else if (_noChangeTimer > IdleTime) Hide();
     }
 
-    /// <summary>Moves all bars, and tells how much their values have changed together.</summary>
+    /// <summary>Moves all bars, and says how much their values have changed in total.</summary>
     protected virtual float FollowValues()
     {
         var change = Follow(hullGauge, unit.curHp, unit.hp, unit.playerId % 2 == 0 ? normalColor : opponentColor);

@@ -88,7 +88,7 @@ public class UnitHpBarAdvCustom : ArmoredUnitBars
     }
 }
 
-/// <summary>Bars as wide as their unit and above it, or upright at the left of a turret. The option does not take them away once shown.</summary>
+/// <summary>Bars as wide as their unit and above it, or upright on the left of a turret. The option does not take them away once shown.</summary>
 public class UnitHpBar : UnitBars
 {
     /// <summary>The player whose turret it is; -1 for a ship.</summary>

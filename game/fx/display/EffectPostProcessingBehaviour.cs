@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// On a camera: the place for a glow pass over effects and shields alone. The glow is painted into our pictures, so the
-/// pass is off, nobody is listed, and the camera's picture stays as it is.
+/// pass is off, nothing is listed, and the camera's picture stays as it is.
 /// </summary>
 [Needs(typeof(Camera))]
 public class EffectPostProcessingBehaviour : Component

@@ -23,7 +23,7 @@ public class RTEffectGenerator : Component
     }
 
     /// <summary>The picture has a pixel for each world unit.</summary>
-    /// <param name="x">Comes as the unit's width and leaves as the picture's; so does y with the height.</param>
+    /// <param name="x">Comes in as the unit's width and leaves as the picture's; y does the same for the height.</param>
     public RenderTexture Create(RTEffectType type, Unit target, ref float x, ref float y)
     {
         if (!Enum.IsDefined(type)) return null;

@@ -9,7 +9,7 @@ public interface IDisplayEffectLevelChangeObserver
 
 /// <summary>
 /// How rich the picture is, one number for all effects, and what follows from it for sound and frame rate. Outside
-/// battles it is always the richest; in battles the player has chosen, for the usual and for faster play.
+/// battles it is always the richest; in battles it is what the player has chosen for the usual speed or for faster play.
 /// </summary>
 public static class SystemOptionHelper
 {
@@ -64,7 +64,7 @@ public static class SystemOptionHelper
         : KzOption.displayFrameLevel != DisplayFrameLevel.High ? lowFrameRate
         : fullFrameRate;
 
-    /// <summary>Adds somebody who wants to know the level. He hears the present one at once.</summary>
+    /// <summary>Adds an observer of the level, which is told the present one at once.</summary>
     public static void RegisterDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer)
     {
         if (!_init) return;
@@ -87,7 +87,7 @@ public class DisplayEffectLevelObjectSwitch : Component, IDisplayEffectLevelChan
     public void OnLevelChange(DisplayEffectLevel level) => target.IsOn = level <= levelRequire;
 }
 
-/// <summary>On a camera: only the richest picture is worked over.</summary>
+/// <summary>On a camera: only the richest picture is post-processed.</summary>
 public class DisplayEffectLevelPostProcessingSwitch : Component, IDisplayEffectLevelChangeObserver
 {
     protected override void Enabled() => SystemOptionHelper.RegisterDisplayEffectLevelChangeObserver(this);

@@ -10,7 +10,7 @@ public class EffectStyle
     /// <summary>The effect's template; without one the effect is switched off.</summary>
     public Template protoType;
 
-    /// <summary>A colour with cover takes the place of the caller's.</summary>
+    /// <summary>A colour with an alpha above 0 takes the place of the caller's.</summary>
     public Color color = Color.Clear;
 
     /// <summary>The effect's size; 0 leaves the template's.</summary>

@@ -9,7 +9,7 @@ public class ModelStyle
 {
     public InfoModel infoModel;
 
-    /// <summary>The projectile's colour; one without cover stands for the faction's.</summary>
+    /// <summary>The projectile's colour; one with alpha 0 stands for the faction's.</summary>
     public Color color = Color.Clear;
     public float scale = 1;
     public string skin = "";

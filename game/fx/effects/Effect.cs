@@ -40,7 +40,7 @@ public abstract class Effect : Component
     public virtual void Play() { }
     public virtual void Stop() { }
 
-    /// <summary>Takes its first look again, when the model that carries it begins a new life.</summary>
+    /// <summary>Goes back to its first look, when the model that carries it begins a new life.</summary>
     public virtual void Reset() { }
 
     /// <summary>Takes what the model's node says about the effect that is made on it.</summary>

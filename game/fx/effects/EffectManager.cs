@@ -122,7 +122,7 @@ public partial class EffectManager : Component
     }
 
     /// <summary>The flash where a shot strikes. Plainer displays show only every second one, or none.</summary>
-    /// <param name="effectColor">Without cover, the faction's is taken.</param>
+    /// <param name="effectColor">With alpha 0, the faction's is taken.</param>
     public static Effect CreateHitEffect(string hitEffectName, int faction, Color effectColor, Vector3 position, SceneObject attachOn = null)
     {
         if (SystemOptionHelper.displayEffectLevel == DisplayEffectLevel.PowerSaving) return null;

@@ -27,7 +27,7 @@ public class FlameCtrl
     public const int MAIN = 0, BACK = 1, LEFT = 2, RIGHT = 3;
     const int shutDown = -1, stopped = 0, playing = 1;
 
-    /// <summary>How the nodes of each group begin.</summary>
+    /// <summary>How the names of each group's nodes begin.</summary>
     static readonly string[] nodeNames = ["FlameMain", "FlameBack", "FlameLeft", "FlameRight"];
 
     public readonly List<FlameEffectBase>[] flameEffects = [[], [], [], []];

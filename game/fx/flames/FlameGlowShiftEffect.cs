@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The richest flame: always lit, and drawn by a shader of its own. Each costs a draw call, so it is for few.</summary>
+/// <summary>The richest flame: always lit, and drawn by a shader of its own. Each costs a draw call, so few ships have it.</summary>
 public class FlameGlowShiftEffect : FlameEffectBase
 {
     public FlameGlowShift flame;
@@ -112,7 +112,7 @@ public class FlameGlowShift : Component
     public void Idle() => HeadFor(State.Idle);
     public void Shutdown() => HeadFor(State.Shutdown);
 
-    /// <summary>Turns towards another look. That takes as long as the part of the way that is still to go.</summary>
+    /// <summary>Turns towards another look. The less of the way is left, the less time it takes.</summary>
     public void HeadFor(State next)
     {
         if (next == destState) return;

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A flame that grows, burns and dies down. Stopped while it grows it is out at once; started while it dies it burns at once.</summary>
+/// <summary>A flame that grows, burns and dies down. Stopped while it grows, it is out at once; started while it dies, it burns at once.</summary>
 public abstract class StagedFlame : FlameEffectBase
 {
     public enum State { Starting, Stoping, Doing, Stopped }
@@ -21,7 +21,7 @@ public abstract class StagedFlame : FlameEffectBase
     protected abstract void ShowGrowing(float share);
     protected virtual void ShowDying(float share) => ShowGrowing(share);
 
-    /// <param name="time">Seconds since it burns.</param>
+    /// <param name="time">Seconds since it began to burn.</param>
     protected abstract void ShowBurning(float time);
 
     public override void StartFlame()
@@ -145,7 +145,7 @@ public class FlameTKEffect : StagedFlame
     void ShowSize(float size) => Object.LocalScale = (inSprint ? sprintScale : Vector2.One) * size;
 }
 
-/// <summary>A whitish core in a coloured glow, whose size swings between two. Its whole object is off while it is out.</summary>
+/// <summary>A whitish core in a coloured glow, which swings between two sizes. Its whole object is off while it is out.</summary>
 public abstract class CoredFlame : StagedFlame
 {
     public bool alphaTrans, scaleTrans = true;
@@ -187,8 +187,7 @@ public abstract class CoredFlame : StagedFlame
 }
 
 /// <summary>
-/// A cored flame whose core swings slowly. Both parts have materials of their own, which makes two draw calls for each, so it is for
-/// few.
+/// A cored flame whose core swings slowly. Both parts have materials of their own, which makes two draw calls for each, so few ships have it.
 /// </summary>
 public class Flame2Effect : CoredFlame
 {

@@ -12,7 +12,7 @@ public class FlameExEffect : FlameEffectBase
     const float durationTime = 1, interval = 0.2f, speed = 40, startAlpha = 0.3f, startScale = 0.7f;
     const float sprintStartTime = 0.5f, sprintStartAlpha = 0.5f, sprintScaleMax = 2;
 
-    /// <summary>How fast the flare's alpha and the stretch change, in a second.</summary>
+    /// <summary>How much the flare's alpha and the stretch change in a second.</summary>
     const float sprintPace = 2;
 
     public Sprite flameSprite;
@@ -126,7 +126,7 @@ public class FlameExEffect : FlameEffectBase
     }
 }
 
-/// <summary>A flame of particles; those of a first child play with it.</summary>
+/// <summary>A flame of particles; those of its first child play with it.</summary>
 [Needs(typeof(ParticleSystem))]
 public class FlamePSEffect : FlameEffectBase
 {

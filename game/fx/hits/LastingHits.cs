@@ -65,7 +65,7 @@ public class HitLanceEffect : Effect
     SpriteRenderer picture;
     Vector2 authoredScale;
 
-    /// <summary>Seconds since the sprite has its full size; below 0 while it grows.</summary>
+    /// <summary>Seconds since the sprite reached its full size; below 0 while it grows.</summary>
     float timer;
 
     protected override void Created()

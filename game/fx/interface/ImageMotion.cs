@@ -46,7 +46,7 @@ public class ImageMotion : Component
         brightness = pulse.Step(duration);
     }
 
-    // Moves the image round its centre, always with the same side towards it, as a moon does.
+    // Moves the image round the centre, always with the same side towards it, as a moon does.
     void Circle(float turn)
     {
         if (revolutionOrign == null) return;

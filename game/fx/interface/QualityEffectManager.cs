@@ -41,7 +41,7 @@ public class QualityEffectManager : Component
     readonly GlowStock qualityGlows = new("QualityEffect"), starUpGlows = new("StarUp1Effect");
     readonly List<QualityEffectCreateTask> tasks = [];
 
-    /// <summary>The task at which the last frame's work has ended.</summary>
+    /// <summary>The task at which the last frame's work ended.</summary>
     int tasksCursor;
     int reusedInThisFrame;
 

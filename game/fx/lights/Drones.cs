@@ -12,7 +12,7 @@ public class DroneEffect : Effect
     public float duration = 0.2f;
     public bool autoPlay = true;
 
-    /// <summary>Seconds by which the light's flash comes later, so that neighbours flash one after another.</summary>
+    /// <summary>Seconds by which the light's flash comes earlier, so that neighbours flash one after another.</summary>
     public float delay;
 
     SpriteRenderer picture;

@@ -136,7 +136,7 @@ public class LightShineEffect : PulsingLight
     }
 }
 
-/// <summary>A steady glow of a size in the world that its node names. Its sprite is one unit wide.</summary>
+/// <summary>A steady glow, as large in the world as its node says. Its sprite is one unit wide.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class HaloEffect : Effect
 {

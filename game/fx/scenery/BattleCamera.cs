@@ -12,7 +12,7 @@ public class BattleCamera : Component
     /// <summary>The number says at which percent of its life a shake is strongest.</summary>
     public enum CameraShakeAmplitudeCurve { Constant, FadeInOut25, FadeInOut50, FadeInOut75 }
 
-    /// <summary>One shake of the camera: a walk through smooth noise, for each axis along a way of its own.</summary>
+    /// <summary>One shake of the camera: a walk through smooth noise, on a path of its own for each axis.</summary>
     public class ShakeInfo
     {
         public float amplitude = 1, frequency = 1, duration, timeRemaining;
@@ -85,7 +85,7 @@ public class BattleCamera : Component
         Object.Position = _position = p;
     }
 
-    /// <summary>Lets the camera follow to a place; its depth stays.</summary>
+    /// <summary>Lets the camera glide to a place; its depth stays.</summary>
     public void MovePosition(Vector3 p) => _position = p with { Z = _position.Z };
 
     public static bool DistanceLessThan(Vector3 p, float distance) =>

@@ -18,7 +18,7 @@ public class Kz2SkillCastIndicator : Component
 }
 
 /// <summary>
-/// The light behind a ship on show. After a moment of its own it begins to wander between sizes. Nothing uses it at present.
+/// The light behind a ship on show. After a random wait it begins to drift between sizes. Nothing uses it at present.
 /// </summary>
 public class KzUnitBGLight : Component
 {

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A star that twinkles. Near ones drift, all in one direction, and come back at the other side of the field.</summary>
+/// <summary>A star that twinkles. Near ones drift, all in one direction, and come back on the other side of the field.</summary>
 public class KzStar : Component
 {
     /// <summary>The layers from far to near: the range of a star's size, that of the seconds from faint to bright, and its speed.</summary>
@@ -21,7 +21,7 @@ public class KzStar : Component
 
     float coreAlphaMin, coreAlphaMax, haloAlphaMin, haloAlphaMax, circle, modeRate, speed;
 
-    /// <summary>How many stars stand together, now here and now there.</summary>
+    /// <summary>How many stars stand together in one place, at random.</summary>
     public static int ClusterSize() => Dice.Looks.Range(0, 100) switch { < 25 => 3, < 60 => 2, _ => 1 };
 
     protected override void Created()

@@ -18,7 +18,7 @@ public partial class KzAudioPlayer
     int bossRefCounter;
 
     /// <summary>
-    /// Plays a track, unheard while music is switched off. Asking again for the one that is on changes nothing, even if it was stopped.
+    /// Plays a track, unheard while music is switched off. Asking again for the one that is on changes nothing, even if it is paused.
     /// </summary>
     public static void PlayBGM(int idx, bool loop = true)
     {
@@ -40,7 +40,7 @@ public partial class KzAudioPlayer
 
     public static void PauseBGM() => instance.bgmSource.Stop();
 
-    /// <summary>Plays on from the beginning of the track.</summary>
+    /// <summary>Plays the track again, from its beginning.</summary>
     public static void UnpauseBGM() => instance.bgmSource.Play();
 
     /// <summary>Ends all music: a battle was left, or everything begins anew.</summary>

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// All sounds and music of the game. Screens play over one source; in battles many sounds overlap, each on a source of a
+/// All sounds and music of the game. Screens play through one source; in battles many sounds overlap, each on a source of a
 /// pool. Music changes over to the bosses' own while any of them is on the field: see KzAudioPlayer.Music.cs.
 /// </summary>
 [Order(-200)]
@@ -109,7 +109,7 @@ public partial class KzAudioPlayer : Component
         m_Recycle.Enqueue(pooled);
     }
 
-    /// <summary>Lets the battle fall silent, also while it is paused.</summary>
+    /// <summary>Lets the battle fall silent, even while it is paused.</summary>
     public void ClearAll()
     {
         foreach (var pooled in Object.Children)

@@ -123,7 +123,7 @@ public class AnimImage(bool unscaleTime = false) : FlipBook
     protected override void ShowAlpha(float alpha) => m_Image.Alpha = alpha;
 }
 
-/// <summary>Flip-books by name that share a renderer; one plays at a time. Nothing uses it at present.</summary>
+/// <summary>Flip-books by name that share a renderer; one plays at a time. Only <see cref="StartStopEffect"/> uses it.</summary>
 public class AnimPlayer
 {
     readonly OrderedDictionary<string, Anim> anims = [];

@@ -3,8 +3,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A number on its way, stepped by its owner. Bars and glows begin such a way many times a second: unlike a tween, this
-/// leaves no garbage, and a new way always takes the place of the old one.
+/// A number on its way to another, stepped by its owner. Bars and glows start a fade many times a second: unlike a tween, this
+/// leaves no garbage, and a new fade always takes the place of the old one.
 /// </summary>
 public struct Fade
 {
@@ -23,7 +23,7 @@ public struct Fade
 
     public void Stop() => IsRunning = false;
 
-    /// <summary>Begins a way from where it is.</summary>
+    /// <summary>Begins a fade from the present value.</summary>
     public void To(float end, float seconds, Ease how = Ease.OutExpo)
     {
         from = Value;

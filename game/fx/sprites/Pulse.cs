@@ -11,7 +11,7 @@ public struct Pulse
     /// <summary>How often it has turned round.</summary>
     public int Turns { get; private set; }
 
-    /// <summary>Goes on by this frame's game time, and tells where it is, from 0 to 1.</summary>
+    /// <summary>Goes on by this frame's game time, and says where it is, from 0 to 1.</summary>
     public float Step(float duration)
     {
         timer += isFalling ? -Clock.Delta : Clock.Delta;

@@ -30,7 +30,7 @@ public class SpriteColor : Component, ISetColor
     public virtual void Hide() => _renderer.On = false;
 }
 
-/// <summary>A glow stays round, also on a model that is stretched.</summary>
+/// <summary>A glow that stays round, even on a model that is stretched.</summary>
 public class SpriteGlow : SpriteColor
 {
     public bool keepScaleRatio = true;

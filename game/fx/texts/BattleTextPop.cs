@@ -101,8 +101,8 @@ public class BattleTextPop : Component
         landing = start + dir * (crit ? speedCrit : speed) * moveTime;
     }
 
-    // Finds a height at which the text covers no other, since two texts in one place are both lost. Where all heights are taken, those
-    // at its own make way.
+    // Finds a height at which the text covers no other, since two texts in one place are both lost. Where all heights are taken, the
+    // texts at its own height make way.
     void FindRoom(Vector2 dir)
     {
         var heights = gridUse.isValid ? PopTextGrid.heights : freeHeights;

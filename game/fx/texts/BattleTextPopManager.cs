@@ -17,7 +17,7 @@ public class BattleTextPopManager : Component
     public const int STATE_GOOD = 13, STATE_BAD = 14, STATE_SPECIAL1 = 15, STATE_SPECIAL2 = 16, STATE_SPECIAL3 = 17, OTHER1 = 18, OTHER2 = 19;
     public const int PLAYER_COLOR_SIZE = 20, PLAYER_COUNT_COUNT = 2;
 
-    // Slots behind those of the players.
+    // Slots after those of the players.
     public const int COMMOM_OTHER = 0, COMMON_NO_SPECIFIED = 1, COMMON_COLOR_SIZE = 20;
     const int freeTextSlot = PLAYER_COLOR_SIZE * PLAYER_COUNT_COUNT + COMMON_NO_SPECIFIED;
     internal const int slotCount = freeTextSlot + 1;
@@ -82,7 +82,7 @@ public class BattleTextPopManager : Component
     public static void DrawAddArmor(int number, int playerId, Vector3 p, bool crit, float referenceSize = -1) =>
         DrawText(Slot(ADD_ARMOR, playerId), Written(gainTexts, number, "+{0}"), p, crit, referenceSize);
 
-    // Texts for good news. Words, and what comes with a kind of the caller's choice, are never shown as critical.
+    // News in words, good or bad, and texts whose kind the caller chooses. None of them is ever shown as critical.
     public static void DrawGoodState(string number, int playerId, Vector3 p, bool crit, float referenceSize = -1) =>
         DrawText(Slot(STATE_GOOD, playerId), number, p, false, referenceSize);
 

@@ -17,7 +17,7 @@ public partial class Part
         foreach (var set in partSetCharList.list) set.LoadGlobal(this, charList);
     }
 
-    /// <summary>What the player's talents give to all his ships.</summary>
+    /// <summary>What the player's talents give to all ships.</summary>
     public void ApplyGlobalChar()
     {
         if (unit.player.globalChars == null) return;
@@ -25,9 +25,7 @@ public partial class Part
             if (CharAppliable.ApplyCheck(this, c.type, c.target)) charList.ApplyFromOther(c);
     }
 
-    /// <summary>
-    /// Gives a one-piece unit what talents give to all ships, and its gifts by class and name. A summoned one shares its summoner's.
-    /// </summary>
+    /// <summary>Gives a one-piece unit what talents and drivers give to all ships, to its class and to its name, or to its summoner's.</summary>
     public void ApplyGlobalCharSimpleUnit(Unit unit, Unit summoner)
     {
         if (unit.player.globalChars is not { } global) return;

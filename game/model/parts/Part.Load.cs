@@ -11,7 +11,7 @@ public partial class Part
     // ---- on a ship ----
 
     /// <summary>
-    /// Makes the part of a record of the ship's player, plugs it in and fills its own slots.
+    /// Makes the part from a record of the ship's player, plugs it in and fills its own slots.
     /// What cannot be made leaves its slot empty and marks the ship.
     /// </summary>
     /// <param name="childSlots">Slot names and the ids of what belongs there; only hulls have any.</param>

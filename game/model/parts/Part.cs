@@ -59,7 +59,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
     public bool isAssembledOnUnit => unit != null && isAssembled;
     public bool couldRemove => true;
 
-    // Scripts may ask any part whether it turns in its slot; none does.
+    // Scripts may ask any part whether it turns in its slot; no part does.
     public float GetOrignRotateInGame() => 0;
     public float GetCurRotateInGame() => 0;
     public void SetCurRotateInGame(float newAngle) { }
@@ -102,7 +102,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
         return sum;
     }
 
-    /// <summary>At how many stars a condition of this part's quality opens, if the part has them.</summary>
+    /// <summary>Whether the part has enough stars for a condition of its quality, and how many that takes.</summary>
     public bool IsUnlockedByStar(int condition, out int starRequire)
     {
         var row = ConfigPartQuality._.StarUpUnlockCharCondition[quality];

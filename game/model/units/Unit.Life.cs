@@ -46,7 +46,7 @@ public abstract partial class Unit
         channel = -1;
     }
 
-    /// <summary>Makes a unit from the pool like a new one.</summary>
+    /// <summary>Makes a unit from the pool as good as new.</summary>
     public virtual void Reinit()
     {
         life++;

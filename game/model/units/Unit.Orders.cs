@@ -10,7 +10,7 @@ public delegate void UnitAimToDelegate(Vector3 dir);
 public delegate void UnitAimTargetDelegate(Unit target);
 
 // Orders stand until they are replaced. Hull and weapons listen for them.
-// The z of an order's vector is no depth: above 0 the order is given, otherwise it is taken back.
+// The z of an order's vector is not a depth: above 0 the order is given, otherwise it is taken back.
 public abstract partial class Unit
 {
     /// <summary>What its weapons are to shoot at, if anybody has said so.</summary>
@@ -26,7 +26,7 @@ public abstract partial class Unit
     public UnitAimToDelegate onAimTo;
     public UnitAimTargetDelegate onAimTarget;
 
-    // Parts register at every recalculation, and are heard once.
+    // Parts register at every recalculation, but hear each order once.
     public void RegFire(UnitFireDelegate call, bool isReg) => Register(ref onFire, call, isReg);
     public void RegMove(UnitMoveDelegate call, bool isReg) => Register(ref onMove, call, isReg);
     public void RegFaceTo(UnitFaceToDelegate call, bool isReg) => Register(ref onFaceTo, call, isReg);

@@ -72,7 +72,7 @@ public abstract partial class Unit : Component
     public abstract void SetLevel(int level, int star, bool recalc);
     public abstract void SetUseAttackDistance2(bool useAttackDistance2, bool recalc);
 
-    // Scripts may ask whether the unit can build up flux; none does.
+    // Scripts may ask whether the unit can build up flux; none can.
     public virtual bool Fluxable() => false;
     public virtual bool IsOverload() => false;
     public virtual void FluxAddCoolabe(float flux) { }

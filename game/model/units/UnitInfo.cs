@@ -75,7 +75,7 @@ public class UnitMainInfo
         unitType = KzUtils.ReadAttrEnum(infoNode, "unitType", unitType);
     }
 
-    /// <param name="isMainPart">The hull gives the base, all others add to it. Nobody else's dodge counts.</param>
+    /// <param name="isMainPart">The hull gives the base, all others add to it. Of dodge, only the hull's counts.</param>
     public void Add(UnitSubInfo other, bool isMainPart)
     {
         if (isMainPart)

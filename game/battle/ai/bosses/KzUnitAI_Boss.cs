@@ -5,7 +5,7 @@ public class KzUnitAI_Boss : KzUnitAI
 {
     protected override bool isBoss => true;
 
-    /// <summary>How far the boss flies onto the field before it minds anybody.</summary>
+    /// <summary>How far the boss flies onto the field before it attacks anybody.</summary>
     protected virtual float entryZone => bossKeepMoveDis;
 
     /// <summary>What the boss does about its target, besides stopping.</summary>
@@ -51,7 +51,7 @@ public class KzUnitAI_BossAttackTarget : KzUnitAI_Boss
     }
 }
 
-/// <summary>The smaller bosses come twice as far before they fight, and leave room for those behind them.</summary>
+/// <summary>The pilot of most bosses. They come twice as far as others before they fight, which leaves room for those behind them.</summary>
 public class KzUnitAI_BossSmallAttackTarget : KzUnitAI_Boss
 {
     protected override float entryZone => 600;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>A boss that comes a fixed way into the field and stays there.</summary>
+/// <summary>A boss that comes a fixed distance into the field and stays there.</summary>
 public class KzUnitAI_Boss3a : KzUnitAI
 {
     const float march = 1125;

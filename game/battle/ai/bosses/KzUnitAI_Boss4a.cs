@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>A boss that holds a line short of the middle. Once it has opened fire, it never takes the order back.</summary>
+/// <summary>A boss that holds a line short of the middle. Once it has opened fire, that order stands while it flies on.</summary>
 public class KzUnitAI_Boss4a : KzUnitAI
 {
     protected override bool isBoss => true;

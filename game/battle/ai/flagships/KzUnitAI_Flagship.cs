@@ -3,10 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The pilot of a ship of parts. Its guns find their own targets, so he only decides where it goes and how it lies.</summary>
+/// <summary>The pilot of a ship of parts. Its guns find their own targets, so the pilot only decides where it goes and which way it faces.</summary>
 public abstract class KzUnitAI_Flagship : KzUnitAI
 {
-    // For so many seconds a flagship that has the choice stays on course with its fleet.
+    // After this many seconds at the latest, a flagship may leave the course of its fleet to turn to its target.
     const float onCourseSeconds = 45;
     const int fewEnemies = 9;
 
@@ -45,7 +45,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
         unit.Halt();
     }
 
-    /// <summary>Measures from the ship's own middle, where its guns are, rather than from its hull.</summary>
+    /// <summary>Measures from the ship's own middle rather than from its hull, and no farther than its guns reach.</summary>
     public override bool _IsTargetInRange(float searchRange) =>
         _FindTarget(searchRange - unit.boundRadius).Lives(out var enemy) && !IsFartherThan(enemy, gunReach);
 
@@ -69,7 +69,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
         return true;
     }
 
-    /// <summary>Makes the nearest enemy of any lane the target. The smallest craft are not worth its turning.</summary>
+    /// <summary>Makes the nearest enemy of any lane the target. The smallest craft are not worth turning for.</summary>
     protected bool FindPrey(float searchRange)
     {
         if (!StaysInReach(m_AttackTargetUnit, keepRange, lookEvery: 0.15f))

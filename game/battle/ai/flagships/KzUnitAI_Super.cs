@@ -32,7 +32,7 @@ public class KzUnitAI_Super : KzUnitAI_Flagship
     }
 }
 
-/// <summary>In staged battles the flagships stop farther apart, so that both are seen whole.</summary>
+/// <summary>In drills the flagships stop farther apart, so that both are seen whole.</summary>
 public class KzUnitAI_SuperMovie : KzUnitAI_Super
 {
     public override float attackDistance => 1150;

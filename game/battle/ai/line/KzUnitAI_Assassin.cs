@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Fights in the line until it is badly hurt. Then it blinks, doubles its speed and rams its target, unhurt for a moment.</summary>
+/// <summary>Fights in the line until it is badly hurt. Then it blinks, doubles its speed and rams its target, invulnerable for a moment.</summary>
 public class KzUnitAI_Assassin : KzUnitAI
 {
     public const int SelfDestruction = 101;

@@ -13,7 +13,7 @@ public class KzUnitAI_Medic : KzUnitAI_NoAttack
         return base.CmdUpdate_KzMove(cmd, isFirstFrame);
     }
 
-    // Whether a friend near by has a worn shield: well within the skill's reach, so that he is still there when it acts.
+    // Whether a friend near by has a worn shield: well within the skill's reach, so that the friend is still there when it acts.
     bool HasPatient()
     {
         foreach (var friend in friends)

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Trails a boss, whom its skill heals. Without that skill it only trails him.</summary>
+/// <summary>Trails a boss. Its skill heals only the boss that <see cref="SetBoss"/> named; it just follows any other.</summary>
 public class KzUnitAI_MedicToBoss : KzUnitAI
 {
     const float trail = 500, lookEvery = 0.5f;
@@ -31,7 +31,7 @@ public class KzUnitAI_MedicToBoss : KzUnitAI
         FindBoss();
         if (IsInEntryZone()) Advance();    // behind the shield of its turret nobody could hurt it
         else if (hasBoss) HaltOrAdvance(Past(boss.position.Y) >= -trail);
-        else if (FindUnit(attackDistance)) Advance();    // with nobody left to heal it throws itself at the enemy
+        else if (FindUnit(attackDistance)) Advance();    // with nobody left to heal, it throws itself at the enemy
         else
         {
             FindStation();

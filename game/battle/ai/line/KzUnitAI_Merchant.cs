@@ -37,6 +37,6 @@ public class KzUnitAI_Merchant : KzUnitAI
         else unit.MoveTo(endPos);
     }
 
-    // A hull that steers round others does not stop on the spot: within one frame's way is near enough.
+    // A hull that steers round others does not stop on the spot: within one frame's flight is near enough.
     bool HasArrived() => Vector2.Distance(unit.position, endPos) < MathF.Max(1, unit.speed * Clock.Delta);
 }

@@ -11,7 +11,7 @@ public class KzUnitAI_Rogue : KzUnitAI
 
     const float landingGap = 150;
 
-    // An enemy deeper in his own half than this is under his turret's guns: the rogue waits for him.
+    // An enemy deeper in its own half than this is under its turret's guns: the rogue waits for it to come out.
     const float deepestPrey = 1500;
 
     Unit skillTarget;

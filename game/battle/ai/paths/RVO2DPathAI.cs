@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Follows a searched way while it gives way to others. No battle uses it: it is for trying out the avoidance.</summary>
+/// <summary>Follows the path that a search has found, and gives way to others. No battle uses it: it is for trying out the avoidance.</summary>
 [Needs(typeof(PathSeeker), typeof(AvoidanceAgent))]
 public class RVO2DPathAI : Component
 {
@@ -79,7 +79,7 @@ public class RVO2DPathAI : Component
         controller.Move(Maths.Direction(Maths.AngleOf(vectorPath[currentWaypointIndex] - Object.Position2)) * controller.maxSpeed);
     }
 
-    // It is within four frames of the point, and beyond it as the leg runs.
+    // It is within four frames of the point, and beyond it in the direction of the leg.
     bool HasPassedWaypoint()
     {
         var before = vectorPath[currentWaypointIndex - 1];

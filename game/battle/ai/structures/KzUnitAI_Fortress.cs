@@ -17,7 +17,7 @@ public class KzUnitAI_Fortress : KzUnitAI
     // A ship that comes to rest may be this far short of where it was sent.
     const float arrivalMargin = 10;
 
-    // The cosine of 15 degrees: so far off its side a broadside still bears.
+    // The cosine of 15 degrees: a broadside still bears on a target that far off the beam.
     const float broadside = 0.965f;
 
     enum Form { Ship, Unfolding, Fortress, Folding }
@@ -29,7 +29,7 @@ public class KzUnitAI_Fortress : KzUnitAI
     // What was left of its hull a frame ago.
     int hullBefore;
 
-    // It sails for this line, and unfolds so far before it at the latest.
+    // It sails for the line _destPos, and unfolds _offset short of it at the latest.
     float _destPos, _offset;
 
     public bool isDeployed => form == Form.Fortress;
@@ -168,8 +168,8 @@ public class KzUnitAI_Fortress : KzUnitAI
 }
 
 /// <summary>
-/// An enemy's fortress, which flies onto the field before it minds anybody. It has then missed its orders, and unfolds on the middle
-/// line at the latest.
+/// An enemy's fortress, which flies onto the field before it attacks anybody. By then it has missed the frame that sets its
+/// destination, and unfolds on the middle line at the latest.
 /// </summary>
 public class KzUnitAI_FortressBoss : KzUnitAI_Fortress
 {

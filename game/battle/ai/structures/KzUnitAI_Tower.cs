@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>A gun that stands in a lane and takes no commands. It shoots at what is before it; who has passed it is safe.</summary>
+/// <summary>A gun that stands in a lane and takes no commands. It shoots at what is before it; whoever has passed it is safe.</summary>
 public class KzUnitAI_Tower : KzUnitAI
 {
     const float lookEvery = 0.05f;
 
-    // A tower gets another health bar than ships have, once it knows its side.
+    // A tower's health bar is not that of a ship. It comes once the tower knows its side.
     public override void CreateHpBar() { }
 
     public void Init(int player, int chl)

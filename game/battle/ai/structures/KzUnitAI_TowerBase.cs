@@ -1,9 +1,9 @@
 namespace Lampwarden.Game;
 
-/// <summary>What a mission's towers stand for. It does nothing but tell of its death.</summary>
+/// <summary>What a mission's tower stands on. It does nothing but report its death.</summary>
 public class KzUnitAI_TowerBase : KzUnitAI
 {
-    // A tower's base gets another health bar than ships have, once it knows its side.
+    // Its health bar is not that of a ship. It comes once the tower's base knows its side.
     public override void CreateHpBar() { }
 
     public void Init(int player, int chl, Action callOnDead)

@@ -15,7 +15,7 @@ public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
     float stationOffset, fadeLeft;
     SpriteRenderer sprite;
 
-    /// <summary>Whether the escort flies where it came out, as seen from its summoner, instead of advancing by itself.</summary>
+    /// <summary>Whether the escort keeps the distance from its summoner at which it came out, instead of advancing by itself.</summary>
     protected abstract bool keepsStation { get; }
 
     protected override void OnInit()
@@ -64,7 +64,7 @@ public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
     }
 }
 
-/// <summary>An escort that stays with its summoner as long as he lives. No ship flies with this pilot at present.</summary>
+/// <summary>An escort that stays with its summoner as long as that lives. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_Attacker1 : KzUnitAI_Attacker
 {
     protected override bool keepsStation => hasLivingSummoner;

@@ -127,6 +127,6 @@ public class KzUnitAI_Craft : KzUnitAI_Summoned
     {
         if (!unit.isAlive) return;
         _summoner.skill?.Unsummon(unit);
-        unit.Free();    // also one that the carrier's skill has not launched itself
+        unit.Free();    // even one that the carrier's skill has not launched itself
     }
 }

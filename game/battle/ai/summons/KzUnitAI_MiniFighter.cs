@@ -11,7 +11,7 @@ public class KzUnitAI_MiniFighter : KzUnitAI_Summoned
 
     const float shortHop = 300, longHop = 600;
 
-    // Between these distances from its target it likes to be.
+    // It likes to be between these distances from its target.
     const float nearest = 400, farthest = 600;
 
     Vector2 _dir, _point;
@@ -37,7 +37,7 @@ public class KzUnitAI_MiniFighter : KzUnitAI_Summoned
     void Dart(bool isFirstFrame)
     {
         var speed = unit.engine.moveSpeedBuffed;
-        // The way left is below 0 when the fighter has missed its point in a long frame; it needs a new one then, too.
+        // Below 0 when the fighter has flown past its point in a long frame: it needs a new point then, too.
         var wayLeft = Vector2.Dot(_point - unit.position, _dir);
         if (isFirstFrame || wayLeft < Clock.SmoothDelta * 5 * speed) CalcPoint();
         PutAt(Object.Position2 + _dir * speed * Clock.Delta);

@@ -4,8 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A guard that spins and circles its summoner. After his death it circles the place where he was, and fires at no new targets. No
-/// ship flies with this pilot at present.
+/// A guard that spins and circles its summoner. When the summoner has died, it circles the place where that happened, and fires at no
+/// new targets. No ship flies with this pilot at present.
 /// </summary>
 public class KzUnitAI_SnakeGuard : KzUnitAI_Summoned
 {

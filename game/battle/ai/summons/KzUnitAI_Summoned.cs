@@ -35,6 +35,6 @@ public class KzUnitAI_Summoned : KzUnitAI
     protected static Vector2 DirectionOf(Vector2 way) => way == Vector2.Zero ? way : Vector2.Normalize(way);
     protected static Vector2 RightOf(Vector2 direction) => new(direction.Y, -direction.X);
 
-    /// <summary>Whether the ship has come out on its summoner's left, as both look.</summary>
+    /// <summary>Whether the ship is on its summoner's left, seen in the direction in which both fly.</summary>
     protected bool isLeftOfSummoner => forward * (x - _summoner.unit.position.X) < 0;
 }

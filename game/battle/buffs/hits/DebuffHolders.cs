@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 // Buffs that hand their skill's debuff to others. Under a skill of another kind they hand out nothing.
 
-/// <summary>Hands the debuff to whoever's hull the skill's part damages.</summary>
+/// <summary>Hands the debuff to every unit whose hull the skill's part damages.</summary>
 public class BuffDamageDebuffHolder : Buff
 {
     protected override void OnInit() => attackOnEffect = true;

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Mends "hpRecoverPercent" of the hull every second.</summary>
+/// <summary>Mends "hpRecoverPercent" of the hull every second. No ship gets this buff at present.</summary>
 public class BuffRestoreHp : TickingBuff
 {
     int hpRecoverPercent;

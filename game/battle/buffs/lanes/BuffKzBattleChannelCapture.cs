@@ -3,8 +3,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// What its lane gives a ship. The outer lanes are faster for everybody. A lane's owner hits harder in it; in the right-hand lane
-/// he also crits more often and mends.
+/// What its lane gives a ship. The outer lanes are faster for everybody. The ships of a lane's owner hit harder in it; in the
+/// right-hand lane they also crit more often and mend.
 /// </summary>
 public class BuffKzBattleChannelCapture : Buff
 {
@@ -46,7 +46,7 @@ public class BuffKzBattleChannelCapture : Buff
                 if (unit != null) unit.buffList.Refresh();
     }
 
-    /// <summary>The percent by which the lane strengthens the unit; 0 in a lane that its side does not own.</summary>
+    /// <summary>The percentage by which the lane strengthens the unit; 0 in a lane that its side does not own.</summary>
     float Percent => capture[unitOn.playerId][ai.channel] is var level and not notOwned ? GetPercentAdd(level) : 0;
 
     protected override void OnInit()

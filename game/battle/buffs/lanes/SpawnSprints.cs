@@ -89,7 +89,7 @@ public class BuffKzBattleSimpleSpeedUpEnemy() : SimpleMissionSprint(230, 30);
 
 public class BuffKzBattleSimpleSpeedUpOurs() : SimpleMissionSprint(600, 0);
 
-/// <summary>The flagship slows down by the way it has come, not by time.</summary>
+/// <summary>The flagship slows down with the distance that it has flown, not with time.</summary>
 public class BuffKzBattleSimpleSpeedUpSuper() : SimpleMissionSprint(430, 30)
 {
     const float createLine = KzConst.battleSimpleMainUnitCreatePosY, startLine = KzConst.battleSimpleMainUnitStartPosY;

@@ -39,7 +39,7 @@ public class BuffRanger : BuffRangerModule
     }
 }
 
-/// <summary>Makes the next shot fly twice as far, and a sure, heavy crit.</summary>
+/// <summary>Makes the next shot a sure, heavy crit that flies twice as far.</summary>
 public class BuffRogue : Buff
 {
     protected override void OnInit() => attackOnEffect = true;

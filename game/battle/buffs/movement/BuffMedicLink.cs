@@ -22,7 +22,7 @@ public class BuffMedicLink : Buff
         engine.moveSpeedBuffAdd += speedAdd;
     }
 
-    // The medic's speed without what a beam gives the medic itself: two medics that mend each other would else never slow down again.
+    // The medic's speed without what a beam gives the medic itself: otherwise two medics that mend each other would never slow down again.
     int SpeedOfMedic() =>
         medicUnit.engine.moveSpeedBuffed - (medicUnit.buffList.Get(Name) is BuffMedicLink link ? link.speedAdd : 0);
 }

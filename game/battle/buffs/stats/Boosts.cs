@@ -1,5 +1,6 @@
 namespace Lampwarden.Game;
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffAttackUp : StatBuff
 {
     protected override void Measure()
@@ -10,7 +11,7 @@ public class BuffAttackUp : StatBuff
     }
 }
 
-/// <summary>Given by the defence field, for as long as that stays.</summary>
+/// <summary>Given by the defence field, for as many seconds as that stays after it has arrived.</summary>
 public class BuffSpeedUp : StatBuff
 {
     protected override void Measure()

@@ -38,7 +38,7 @@ public class BuffSpeedDown : TimedDebuff
     }
 }
 
-/// <summary>The unit smokes and is slowed.</summary>
+/// <summary>The unit smokes and is slowed. No ship gets this buff at present.</summary>
 public class BuffEngineTearer : TimedDebuff
 {
     protected override void Measure()

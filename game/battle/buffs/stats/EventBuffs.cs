@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-// What the weather and the story of a mission do to every ship in it, for its whole life.
+// What the weather and the story of a mission do to the ships in it, for their whole lives.
 
 public class BuffEventAttackDown : StatBuff
 {

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A cloud that drifts to the right, comes in again from the left, and breathes; also while a battle stands still.</summary>
+/// <summary>A cloud that drifts to the right, comes in again from the left, and breathes, even while a battle stands still.</summary>
 [Needs(typeof(SpriteRenderer))]
 public abstract class Nebula(float slowest, float fastest, float leftEnd, float rightEnd) : Component
 {

@@ -20,7 +20,7 @@ public class ShieldNormal : Shield
         var isLarge = shieldRadiusX > bigRadius;
         var strength = isLarge ? 0.66f : 1;
         m_EffectOn = bubble.Copy<ShieldOnEffect>(Object);
-        m_EffectOn.fadesInCrowd = !isLarge;    // who shelters in a large one wants to know
+        m_EffectOn.fadesInCrowd = !isLarge;    // whoever shelters in a large one must see it
         m_EffectOn.Object.LocalPosition = new Vector3(0, 0, -0.1f);
         m_EffectOn.Object.LocalScale = new Vector2(2.4f);
         Dress(m_EffectOn, strength);
@@ -96,7 +96,7 @@ public class ShieldOnEffect : ShieldLight
 {
     const float endAlpha = 0.5f, endScale = 0.95f, duration = 1;
 
-    /// <summary>Up to so many bubbles shine in full. In a larger crowd they would veil the ships, so all are fainter.</summary>
+    /// <summary>Up to this many bubbles shine in full. In a larger crowd they would veil the ships, so all are fainter.</summary>
     const int fewBubbles = 12;
     const float faintest = 0.4f;
 

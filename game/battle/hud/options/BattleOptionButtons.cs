@@ -90,7 +90,7 @@ public class Kz2BattleShowPopTextButton : BattleOptionButton
     }
 }
 
-/// <summary>Sends the state of the battle to whoever looks after the server; a few times in a battle, and not in a row.</summary>
+/// <summary>Sends the state of the battle to whoever looks after the server; a few times in a battle, some seconds apart.</summary>
 public class KzBattleReportButton : BattleOptionButton
 {
     const int mostReports = 3;

@@ -13,7 +13,7 @@ public class Kz2BattlePlaySpeedButton : BattleOptionButton
     public static readonly float[] timeSpeed = [1, 1.5f, 2];
     public static Kz2BattlePlaySpeedButton instance;
 
-    /// <summary>Lane battles and breakthroughs share a speed, and all others another.</summary>
+    /// <summary>Lane battles and breakthroughs share one speed, all other battles another.</summary>
     public bool isBattleKz;
     public Text text;
     public Image icon;
@@ -35,7 +35,7 @@ public class Kz2BattlePlaySpeedButton : BattleOptionButton
         return true;
     }
 
-    /// <summary>Hurries a battle that drags on, without storing it.</summary>
+    /// <summary>Hurries a battle that drags on, without storing the speed.</summary>
     public static void SetTempSpeedUp(int speed)
     {
         if (instance == null || instance.step >= speed) return;

@@ -21,7 +21,7 @@ public class Kz2PlayerBuilding
     public int playerId;
     public BaseSkill baseSkill;
 
-    // The side's points. Whoever writes them need not mind the caps; the next frame does.
+    // The side's points. Whoever writes them may go beyond the caps; the next frame applies them.
     public int point = 6, skillPoint = 6, skillPointHold;
     public int maxPoint = 30, skillMaxPoint = 30;
 
@@ -46,7 +46,7 @@ public class Kz2PlayerBuilding
     public CustomUnit currentCustomUnit;
     public float customUnitCreateCDTimer, customUnitCreateCDDuration;
 
-    /// <summary>A ship that ties up skill points or a place of its slot. Its unit is none when it was refused.</summary>
+    /// <summary>A ship that ties up skill points or a place of its slot. Its unit is null when the battle refused it.</summary>
     readonly record struct Holder(Unit Unit, int Life, int Slot, int SkillPoint)
     {
         public bool IsGone => Unit == null || Unit.isDie || Unit.life != Life;
@@ -165,7 +165,7 @@ public class Kz2PlayerBuilding
 
     // ---- buying ----
 
-    /// <summary>A ship with equal prices is paid in skill points, too.</summary>
+    /// <summary>Whether a ship is paid for in skill points; one whose two prices are equal is.</summary>
     public bool IsSkillUnit(int idx) => unitBuildSkillPoint[idx] >= unitBuildPoint[idx];
 
     // The price of a ship of that slot, in the slot's own currency.

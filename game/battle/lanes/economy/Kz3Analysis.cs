@@ -56,7 +56,7 @@ public class Kz3Analysis
     /// <summary>The lanes in which the other side is near the base and stronger, the worst first.</summary>
     public readonly List<int> riskChl = [];
 
-    // The lane where the side does worst, the one where the enemy is strongest, and the one where he is stronger by most; -1 for none.
+    // The lane where the side does worst, the one where the enemy is strongest, and the one where the enemy's lead is greatest; -1 for none.
     public int leastAdv = noLane, mostEnemyPoint = noLane, mostEnemyPointDiff = noLane;
 
     public float totalAdv => adv[0] + adv[1] + adv[2];

@@ -22,7 +22,7 @@ public partial class Kz3PlayerAI
 
     static int OneOf(IEnumerable<int> slots) => slots.Any() ? slots.ElementAt(TavoRandom.Range(0, slots.Count())) : noSlot;
 
-    /// <summary>A slot whose ship has this role first, else second; or -1.</summary>
+    /// <summary>A slot whose ship has this as its first role, else one that has it as its second; or -1.</summary>
     public int GetUnit(KzUnitPosition position) => OneOf(positionUnitIdx.Contains(position) ? positionUnitIdx[position] : position2UnitIdx[position]);
     public int GetUnitFromAll(KzUnitPosition position) => OneOf(positionAllUnitIdx[position]);
     public bool HasUnit(KzUnitPosition position, bool onlyMainPosition) =>

@@ -18,7 +18,7 @@ public class Kz2ChannelArea : Component
     SpriteRenderer field;
     Color normal;
 
-    /// <summary>The shown area that lies under a point of the battlefield, or none.</summary>
+    /// <summary>The shown area that lies under a point of the battlefield, or null.</summary>
     public static Kz2ChannelArea At(Vector2 point)
     {
         var collider = Collisions.At(point, 1 << layer);

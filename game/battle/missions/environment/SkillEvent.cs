@@ -1,18 +1,18 @@
 namespace Lampwarden.Game;
 
 /// <summary>
-/// What the environment does to ships. Such a skill is passive, so it acts the moment it is made. Hit points that it takes pass
-/// shields and armour by.
+/// What the environment does to ships. Such a skill is passive, so it acts the moment it is made. Any hit points that
+/// it takes come straight off the hull, past shields and armour.
 /// </summary>
 public abstract class SkillEvent : Skill
 {
-    /// <summary>Makes the skill, which starts it; none when the table of skills has no such row.</summary>
+    /// <summary>Makes the skill, which starts it; null when the table of skills has no such row.</summary>
     public static Skill Create(string name, Unit caster, Part part) =>
         SkillFactory.Create(new SkillInfo(name, new VirtualPartProperty(1, 0), 0, 0, -1, ""), caster, part, true);
 
     protected override void OnNew() => mode = SkillMode.Passive;
 
-    /// <summary>So many hundredths of the unit's hit points, each rounded down.</summary>
+    /// <summary>This many hundredths of the unit's hit points, each rounded down.</summary>
     protected static int Hundredths(Unit unit, int count) => unit.hp / 100 * count;
 }
 

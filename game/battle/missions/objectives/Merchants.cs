@@ -67,7 +67,7 @@ public class MEMerchant() : Merchants(1)
         questType == MissionQuestType.MerchantNoPass && passCount < param;
 }
 
-/// <summary>Bring the own merchants through; each one pays.</summary>
+/// <summary>Bring the player's merchants through; each one pays.</summary>
 public class MEMyMerchant() : Merchants(0)
 {
     protected override bool isWon => passCount >= goal;

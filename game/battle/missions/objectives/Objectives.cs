@@ -10,7 +10,7 @@ public abstract class Objective : MissionEvent
 {
     protected KzMissionList.Mission _mission;
 
-    // What it tells the player: how far he is from winning, and from losing.
+    // What it tells the player: how far off a win is, and a loss.
     protected readonly QuestLine winLine = new(), loseLine = new();
 
     protected static Kz2BattleMain battle => Kz2BattleMain.instance;
@@ -55,7 +55,7 @@ public abstract class HoldOut : Objective
     }
 }
 
-/// <summary>Destroy so many ships, with twice the income. No mission uses it at present.</summary>
+/// <summary>Destroy a number of ships, with twice the income. No mission uses it at present.</summary>
 public class MEDestroy : Objective
 {
     protected override bool isWon => KzBattle.statistics.enemy1Dead >= goal;

@@ -4,8 +4,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and the base under
-/// it, by the same builders; it has fallen when its base has.
+/// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and a base of the
+/// same make under it; it has fallen when its base has.
 /// </summary>
 class Towers(int side, string fallenKey)
 {
@@ -70,7 +70,7 @@ public class METower : Objective
     protected override void Tell() => winLine.Show("EventEnemyTowerDeadCount", towers.deadCount, goal);
 }
 
-/// <summary>Keep enough of the own towers for a time.</summary>
+/// <summary>Keep enough of the player's towers for a time.</summary>
 [Fields("whole ships counts counts")]
 public class MEMyTower : HoldOut
 {

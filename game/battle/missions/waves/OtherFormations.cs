@@ -25,7 +25,7 @@ public class MEWaves_Player0 : Formation
     }
 }
 
-// ---- in the build-point battle, which has one lane ----
+// ---- in drills, which have one lane ----
 
 /// <summary>One ready-made ship of the enemy for each group. No mission uses it at present.</summary>
 public class MEWaves_Movie_CustomUnit : Formation

@@ -60,7 +60,7 @@ public class MEWaves_Tutorial_PrefabUnit : MEWaves_Tutorial_Unit
     protected override void Spawn() => Kz2BattleMain.instance.CreatePrefabUnitSpecialPosition(player, info, chl, x, y, delayEnter);
 }
 
-// ---- in the build-point battle: x, depth; and for those that fight, both delays ----
+// ---- in drills: x, depth; and for those that fight, both delays ----
 
 [Fields("side ship number number")]
 public class MEWaves_Movie_Unit_NoBattle : ScriptedUnit

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Reinforcements in a breakthrough, from a moment of the march on:
+/// Reinforcements in a breakthrough, once the march has got to a certain point:
 /// <c>kind, ship, count, seconds to the first wave, interval, waves (0 for one, below 0 without end)</c>.
 /// </summary>
 [Fields("ship whole number number whole")]

@@ -13,7 +13,7 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
 {
     const float startLine = KzConst.battleSimpleMainUnitStartPosY, bossLine = KzConst.battleSimpleMainUnitCompletePosY;
 
-    /// <summary>An enemy that has come so far past the flagships turns to hunt them.</summary>
+    /// <summary>An enemy that has come this far past the flagships turns to hunt them.</summary>
     const float overtakeDistance = 100;
 
     // Seconds from the decision to the result screen.
@@ -35,7 +35,7 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
     /// <summary>Whether the bosses have woken.</summary>
     [NotAuthored] public bool enemyBossActive;
 
-    /// <summary>The bosses that live.</summary>
+    /// <summary>The bosses that are still alive.</summary>
     readonly List<Unit> enemyBossUnits = [];
 
     /// <summary>The strips of the lane, by side, from left to right.</summary>

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The display over a breakthrough: the boss's name, and from the start line on a button for each kind of ship.</summary>
+/// <summary>The display over a breakthrough: the boss's name and, from the start line on, a button for each kind of ship.</summary>
 public class KzBattleSimplePlayUI : Component
 {
     public SceneObject uiBottom, tfButtonGridsNode;

@@ -12,7 +12,7 @@ public class KzBattleSimpleEnemyBuild : Component
     /// <summary>A ship is due a little before its mark, so that the last one comes before the bosses wake.</summary>
     const float lead = 0.9f;
 
-    /// <summary>From this mark on nobody dawdles.</summary>
+    /// <summary>From this mark on ships come without a random delay.</summary>
     const float hurryMark = 0.7f;
 
     const float nearestY = -1500, farthestY = -300;
@@ -82,7 +82,7 @@ public class KzBattleSimpleEnemyBuild : Component
 /// <summary>The player's ships of a breakthrough. They cost nothing: each kind comes as a squadron, and then has to be waited for.</summary>
 public class KzBattleSimplePlayerBuild : Component
 {
-    /// <summary>A squadron is worth so many points.</summary>
+    /// <summary>A squadron is worth at most this many points.</summary>
     const int budget = 15;
 
     /// <summary>One that would be larger comes in halves, twice as often.</summary>

@@ -3,8 +3,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Wins a cruise fleet's stored battles one after another without playing them, until it meets an enemy whom the player must
-/// face himself. What the last run has brought is kept here for its dialog.
+/// Wins a cruise fleet's stored battles one after another without playing them, until it meets an enemy that the player must
+/// fight in person. What the last run has brought is kept here for its dialog.
 /// </summary>
 public static class KzCruiseFastFight
 {
@@ -27,7 +27,7 @@ public static class KzCruiseFastFight
     public static int fuelCost => ConfigMisc._.BattleCruiseFuelCost;
     public static int tokenCost => ConfigMisc._.BattleCruiseFastFightTokenCost;
 
-    /// <summary>How many of the stored battles tokens and fuel allow.</summary>
+    /// <summary>How many of the stored battles the player's tokens and fuel allow.</summary>
     public static int GetFastFightCount(int maxCount, int battleCount)
     {
         var byTokens = tokenCost < 1 ? 0 : KzWorldData.items[KzFastFight.token] / tokenCost;

@@ -35,8 +35,8 @@ public class KzCruisePlayerBuilding
         [3, 4, 5, 6, 7, 6, 5], [5, 6, 7, 6, 7, 6], [5, 6, 5, 6, 5, 6, 5], [6, 7, 6, 7, 6, 7], [5, 6, 5, 6, 5, 6, 7],
     ];
 
-    // What each slot holds. Where a slot names more than one, the own design goes before the ready-made ship, and that before the ship
-    // type.
+    // What each slot holds. Where a slot names more than one, only the first of these is made: a ship of own design, a ready-made
+    // ship, the ships of a type.
     public readonly int[] customUnits = new int[slotCount], counts = new int[slotCount];
     public readonly DataGenericUnit[] prefabUnits = new DataGenericUnit[slotCount], simpleUnits = new DataGenericUnit[slotCount];
 
@@ -141,7 +141,7 @@ public class KzCruisePlayerBuilding
 
     // ---- rows ----
 
-    /// <summary>Where so many ships stand in a square around the origin: row by row from the front, each from left to right.</summary>
+    /// <summary>Where this many ships stand in a square around the origin: row by row from the front, each from left to right.</summary>
     public static List<Vector3> CreateArrayPosition(bool faceUp, int count, float size)
     {
         if (count < 1) return [];

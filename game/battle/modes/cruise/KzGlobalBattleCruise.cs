@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>What the cruise battle that begins needs to know. The screen that starts it says so.</summary>
+/// <summary>What a cruise battle needs to know when it begins. The screen that starts it fills this in.</summary>
 public static class KzGlobalBattleCruise
 {
     public static int player0FleetId, player1FleetId;

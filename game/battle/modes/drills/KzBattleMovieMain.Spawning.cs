@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Lampwarden.Game;
 
 // How ships come into a drill. An offset in y counts from the side's start line towards the enemy.
-// One that waits to enter stands still for so many seconds of real time.
+// Before a ship enters, it stands still for "delayEnter" seconds of real time.
 public partial class KzBattleMovieMain
 {
     /// <summary>Ready-made ships are drawn below the small ones.</summary>

@@ -21,14 +21,14 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
 
     public readonly KzBattleMoviePlayerBuilding player0Building = new(), enemy1Building = new();
 
-    /// <summary>None in the first drill.</summary>
+    /// <summary>Null in the first drill.</summary>
     [NotAuthored] public BaseSkill player0Skill;
 
-    /// <summary>The aim counts the bosses, of whom so many are wanted.</summary>
+    /// <summary>Whether the aim is to destroy bosses, and how many.</summary>
     [NotAuthored] public bool bossKillMission = true;
     [NotAuthored] public int bossCount;
 
-    /// <summary>The lesson adds its task to it in every frame.</summary>
+    /// <summary>The lesson's task, written anew in every frame.</summary>
     [NotAuthored] public string meQuestInfo = "";
 
     /// <summary>What the display says about the aim.</summary>
@@ -51,7 +51,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         instance = this;
         KzBattle.gameTime = clockLimit;
 
-        // Nothing shall distract from the lesson.
+        // Nothing should distract from the lesson.
         KzOption.battleShowPopMode.Override(0);
         KzOption.battleShowHpBar.Override(false);
         BattleTextPopManager.UpdateMode();

@@ -11,7 +11,7 @@ public class KzBattleMoviePlayerBuilding : Kz2PlayerBuilding
     /// <summary>Whether each slot's button can be used; 0 switches it off.</summary>
     public readonly List<int> isUnitButtonUse = [1, 1, 1, 1];
 
-    /// <summary>Bought ships start so far ahead of the start line.</summary>
+    /// <summary>How far ahead of the start line bought ships start; below 0 it is behind the line.</summary>
     public float yOffset = -400;
 
     public override bool Allows(int idx) => isUnitButtonUse[idx] != 0;

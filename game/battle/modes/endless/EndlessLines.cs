@@ -11,7 +11,7 @@ static class EndlessLines
 
     // ---- bosses ----
 
-    // The lesser bosses, each with the number in which it comes.
+    // The lesser bosses, and how many of each come at a time.
     static readonly string[] lesserBosses =
     [
         "Alien_Boss1a,3", "Alien_Boss2a,3", "Alien_Boss3a,3", "Alien_Boss4a,3", "Alien_Boss1b,1", "Alien_Boss_Bomber,1",

@@ -78,7 +78,7 @@ public class KzEndlessAsteroid : Component
 /// <summary>Keeps two thin streams of stones going.</summary>
 public class KzEndlessAsteroidManager : Component
 {
-    /// <summary>The next stone of a stream waits until the last has come so far.</summary>
+    /// <summary>The next stone of a stream waits until the last has come this far.</summary>
     const float clearX = 400;
 
     public KzEndlessAsteroid[] group1 = [], group2 = [];

@@ -6,7 +6,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The player's way into the endless dark. The server knows his stage and his best one; the stage itself, made in
+/// The player's way into the endless dark. The server knows their stage and their best one; the stage itself, made in
 /// KzEndlessData.Stages.cs, and the attempts that are left on it are kept on this machine.
 /// </summary>
 [XmlRoot(filename)]
@@ -18,13 +18,13 @@ public partial class KzEndlessData
     const int attempts = 3;
     const string dayFormat = "yyyy-MM-dd";
 
-    /// <summary>A jump ends at least so far before the best stage.</summary>
+    /// <summary>A jump ends at least this far before the best stage.</summary>
     const int jumpMargin = 10, leastBestToJump = 21;
     const int shortJump = 10, longJump = 100;
 
     public KzMissionList.Mission mission;
 
-    /// <summary>Keys of what is said of the stage's enemies, each ended by ";".</summary>
+    /// <summary>Keys of the texts about the stage's enemies, each ended by ";".</summary>
     public string enemyMsgList = "";
 
     // Only looks: the tint of the nebula, and the number by which the charts know the planet.
@@ -50,7 +50,7 @@ public partial class KzEndlessData
         var saved = TavoXmlSavingFile.Exists(filename) ? TavoXmlSavingFile.LoadData<KzEndlessData>(filename, false) : null;
         if (KzWorldData.states.GetInt(stateEndlessCurrentLevel) < 1) DataAPI.PlayerStates_SetIntOne(stateEndlessCurrentLevel, 1);
 
-        // The file is of another stage when the server has booked a step whose answer was lost. And its ships may be no more.
+        // The file is of another stage when the server has booked a step whose answer was lost. And its ships may no longer exist.
         if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel || !saved.areShipsKnown)
         {
             var fresh = new KzEndlessData { deviceId = Device.Id };
@@ -157,7 +157,7 @@ public partial class KzEndlessData
     }
 
     /// <summary>
-    /// The best stage falls back with every day, and takes the player with it. What a clock that was ahead has taken early is not taken again.
+    /// The best stage falls back with every day, and takes the player with it. Days that a fast clock has counted early are not counted again.
     /// </summary>
     public void CheckReduce()
     {

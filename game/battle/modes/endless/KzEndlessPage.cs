@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The stage at which the player stands in the endless dark. He fights it, jumps ahead, or begins again.</summary>
+/// <summary>The stage at which the player stands in the endless dark. They fight it, jump ahead, or begin again.</summary>
 public class KzEndlessPage : LobbyPagePanel
 {
     const float refreshTime = 0.5f, usualTime = -1;
@@ -66,7 +66,7 @@ public class KzEndlessPage : LobbyPagePanel
         base.Hide();
     }
 
-    // Fuel comes back while he looks.
+    // Fuel comes back while the player looks.
     protected override void Frame()
     {
         if (!_battleStart && KzWorldData.isDataOK && endless.mission != null) _reUpdate.Update(refreshTime, refresh);

@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// Two whole fleets meet and fight by themselves. They wait until both stand, fly in together, and the side that has no ship left
-/// loses. When the time runs out, the player does.
+/// loses. When the time runs out, the player loses.
 /// </summary>
 public abstract class FleetBattleMain : OneLaneBattleMain
 {
@@ -40,7 +40,7 @@ public abstract class FleetBattleMain : OneLaneBattleMain
     /// <summary>Makes a side's ships, each with <see cref="Muster"/>.</summary>
     protected abstract IEnumerator BuildFleet(int side);
 
-    /// <summary>Called once a frame for every pilot who has set off.</summary>
+    /// <summary>Called once a frame for every pilot that has set off.</summary>
     protected virtual void Command(KzUnitAI pilot) { }
 
     // ---- before the battle ----

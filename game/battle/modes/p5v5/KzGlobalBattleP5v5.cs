@@ -1,9 +1,9 @@
 namespace Lampwarden.Game;
 
-/// <summary>Who fights the five-against-five battle that begins. Its page says so when the server has found the opponent.</summary>
+/// <summary>Who fights in the five-against-five battle that begins. Its page fills this in when the server has found the opponent.</summary>
 public static class KzGlobalBattleP5v5
 {
-    /// <summary>The name of the player's own image, whom he meets when there is nobody else.</summary>
+    /// <summary>The name of the player's own image, which is the opponent when there is nobody else.</summary>
     public const string sparringPartner = "Echo";
 
     public static int player0FleetId, player1FleetId;

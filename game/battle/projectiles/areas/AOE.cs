@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Strikes once, a moment after it begins, all enemies within the packet's radius.</summary>
+/// <summary>Strikes all enemies within the packet's radius once, a moment after it begins.</summary>
 public abstract class Blast : Projectile
 {
     protected const float TAKE_ATTACK_DELAY = 0.15f;
@@ -99,7 +99,7 @@ public class AOE2 : Blast
     }
 }
 
-/// <summary>Also sets off the demolition charges of its own side, and those the next ones.</summary>
+/// <summary>Also sets off the demolition charges of its own side, which set off the next ones.</summary>
 public class AOEDemolition : AOE
 {
     static Hit[] near = new Hit[64];

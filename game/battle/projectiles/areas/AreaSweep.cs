@@ -14,7 +14,7 @@ public class AreaSweep
     /// <summary>The target whose turn it is.</summary>
     public readonly TargetPick pick = new();
 
-    /// <summary>Hit points lie anywhere on their targets, not on the side of the centre: for areas that strike again and again.</summary>
+    /// <summary>Hit points lie anywhere on their targets, not on the side that faces the centre: for areas that strike again and again.</summary>
     public bool scatters;
 
     readonly AttackUtils.AttackRangeFilter filter = new();

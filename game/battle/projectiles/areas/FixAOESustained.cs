@@ -45,7 +45,7 @@ public class FixAOESustained : Projectile
         m_Info = null;
     }
 
-    /// <summary>While it is up, this only renews its time.</summary>
+    /// <summary>While it is up, this only renews its packet and its time.</summary>
     public void Attack(AttackInfo info, float duration)
     {
         if (!m_Unit.isAlive) return;
@@ -96,7 +96,7 @@ public class FixAOESustained : Projectile
     }
 }
 
-/// <summary>A field like <see cref="FixAOESustained"/>, but in a cone before the unit.</summary>
+/// <summary>A field like <see cref="FixAOESustained"/>, but in a cone in front of the unit.</summary>
 public class FixAOESustainedAngle : FixAOESustained
 {
     float m_AttackArc;

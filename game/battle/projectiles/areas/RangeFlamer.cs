@@ -8,7 +8,7 @@ public class RangeFlamer : Projectile
 {
     const float GROWTH_TIME = 0.1f, lookInterval = 0.1f, whiteLerpWhenUseFactionColor = 0.5f;
 
-    /// <summary>With nothing in the cone for so many seconds, the flame goes out.</summary>
+    /// <summary>With nothing in the cone for this many seconds, the flame goes out.</summary>
     const float patience = 0.5f;
 
     public float distance;

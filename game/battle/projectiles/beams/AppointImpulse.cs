@@ -61,7 +61,7 @@ public class AppointImpulse : Strike
         else if (m_DisappearTimer > 0) Fade();
     }
 
-    // When its target dies, it still swells to the half.
+    // When its target dies, it still swells halfway.
     void Grow()
     {
         var growth = Share(m_GrowthTime - m_GrowthTimer, m_GrowthTime);

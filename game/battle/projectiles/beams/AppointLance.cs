@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// A beam that is held on a target and burns whatever it touches there: the target, or a shield in the way. How it looks
-/// and whether it hurts are apart: it still hurts while it begins to fade.
+/// and whether it hurts are separate: it still hurts while it begins to fade.
 /// </summary>
 public class AppointLance : Beam
 {

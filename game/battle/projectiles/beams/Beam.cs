@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A strip of light from its object along that one's up. It stays with its owner and is shown when it is needed.</summary>
+/// <summary>A strip of light from its object along the object's up. It stays with its owner and is shown when it is needed.</summary>
 public abstract class Beam : Projectile
 {
     /// <summary>What the packets of beams give as their speed.</summary>
@@ -111,6 +111,6 @@ public abstract class Beam : Projectile
         if (glow != null) glow.Object.Position2 = origin + Object.Up * distance;
     }
 
-    /// <summary>How far some time has got, where no time at all counts as over.</summary>
+    /// <summary>The share of a time that has passed; a time of 0 counts as over.</summary>
     protected static float Share(float passed, float whole) => whole > 0 ? Maths.Clamp01(passed / whole) : 1;
 }

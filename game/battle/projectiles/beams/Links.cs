@@ -46,7 +46,7 @@ public abstract class LinkBeam : Beam
         m_HitEffect2 = MakeGlow<HitLance2Effect>(color, always);
     }
 
-    /// <param name="fireDistance">It reaches at least so far.</param>
+    /// <param name="fireDistance">It reaches at least this far.</param>
     public void Init(Unit fromUnit, float fireDistance)
     {
         m_myUnit = fromUnit;

@@ -60,7 +60,7 @@ public class Missile : Bullet
         if (destTarget != null && destTarget.isVeryLarge) largeDestOffset = TavoRandom.InsideCircle() * destTarget.boundRadius;
     }
 
-    // In a lane battle the list begins at the front; elsewhere it has no order.
+    // The list begins with the foremost ship. In a single wide lane that need not be the nearest.
     Unit FindShip(TavoLinkedList<KzUnitAI> lane)
     {
         Unit nearest = null;
@@ -139,7 +139,7 @@ public class MissileDelay : Missile
     }
 }
 
-/// <summary>A missile that is only to be seen: it hurts nobody and leaves no mark.</summary>
+/// <summary>A missile that is only for show: it hurts nobody and leaves no mark.</summary>
 public class MissileViewOnly : Missile
 {
     public override void Touched(Hit hit) => collided = true;

@@ -12,7 +12,7 @@ public class MissileCruise : MissileAOE
     /// <summary>Earliest and latest end of the wandering, after a random delay.</summary>
     public float readyTimeMin = 0.5f, readyTimeMax = 1.5f, randomDelayTime = 0.5f;
 
-    /// <summary>It pounces early once the target is this share of its range nearer than that range.</summary>
+    /// <summary>It pounces early once the target is nearer than the missile's range, shortened by this share.</summary>
     public float readyDistanceRate = 0.2f;
     public bool attackState;
 

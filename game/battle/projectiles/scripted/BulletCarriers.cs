@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A projectile that does nothing but what its script does: that places it, moves it and frees it.</summary>
+/// <summary>A projectile that does nothing by itself: its script places, moves and frees it.</summary>
 public class BulletBaseLua : Projectile, IBulletLua, ITouching
 {
     public BulletLuaObject luaObj { get; private set; }

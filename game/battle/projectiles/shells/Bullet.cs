@@ -73,7 +73,7 @@ public class Bullet : Projectile, ITouching
     protected void ShowHit(Vector2 point, SceneObject on = null) =>
         EffectManager.CreateHitEffect(hitEffect, faction, model.color, new Vector3(point, 0), on);
 
-    /// <summary>Opens the packet's area attack where it is.</summary>
+    /// <summary>Sets off the packet's area attack where the shell is.</summary>
     protected void Burst(string blast, AttackInfo info) => BulletManager.CreateAOE(blast, position, info, myUnit, faction, playerId);
 }
 

@@ -74,7 +74,7 @@ public class BulletIon : Bullet
             return;
         }
 
-        // The swelling ball's attack is one and a half, two, and two and a half times as strong, for half a second each.
+        // The swelling ball's attack is one and a half, two, and two and a half times as strong, for up to half a second each.
         if (isSwelling) m_Info.attack = (int)MathF.Ceiling((MathF.Ceiling((m_Timer - swellsAt) * 2) * 0.5f + 1) * baseAttack);
         var radius = m_Info.aoeRadius * RadiusShare();
         Show(radius);

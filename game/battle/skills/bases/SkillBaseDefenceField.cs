@@ -41,7 +41,7 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
         hurriedLane = castChannel;
         OnUnitOfMySide += OnUnitCreated;
         foreach (var pilot in KzBattle.chlUnits[playerId][castChannel])
-            if (pilot != null && !pilot.unit.isDie) Hurry(pilot.unit);    // also those that are still on their entry run
+            if (pilot != null && !pilot.unit.isDie) Hurry(pilot.unit);    // even those that are still on their entry run
 
         raft = Send(defenceFieldUnitName, castChannel);
         if (raft != null) raft.Get<KzUnitAI_DefenceField>().InitDefenceField(lifeTimeAfterArrive);

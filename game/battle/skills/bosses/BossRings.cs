@@ -27,7 +27,7 @@ public class SkillBossGuideMissileCircle() : ShootingSkill("Missile")
 
 /// <summary>
 /// Casts whenever it can: the boss glows and throws ring after ring, each announced by a pulse. The first time that its shield breaks,
-/// it answers with one ring more. No ship has this skill at present.
+/// it answers with one more ring. No ship has this skill at present.
 /// </summary>
 public class SkillBossGuideMissileCircleHuman : SkillBossGuideMissileCircle
 {

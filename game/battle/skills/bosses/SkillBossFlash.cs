@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A quiet "cooldown", then its points strike one after another over "duration": each another enemy of the lane, as long as there
+/// A quiet "cooldown", then its points strike one after another over "duration": each a different enemy of the lane, as long as there
 /// are enough. It keeps its own clock, whatever the cast state.
 /// </summary>
 public class SkillBossFlash() : ShootingSkill("Flash")

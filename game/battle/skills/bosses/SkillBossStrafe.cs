@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Each of its points sweeps a quarter circle with shots, to and fro without a break; neighbours sweep against each other.</summary>
+/// <summary>Each of its points sweeps a quarter circle with shots, to and fro without a break; neighbours sweep in opposite directions.</summary>
 public class SkillBossStrafe() : ShootingSkill("Missile")
 {
     const float arc = 90, firstSweep = 1;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>What a skill is, one document each under "Data/Info/Skill". Its file is its name.</summary>
+/// <summary>What a skill is, one document each under "Data/Info/Skill". The file's name is the skill's.</summary>
 [XmlRoot("Skill")]
 public partial class InfoSkill
 {
@@ -16,7 +16,7 @@ public partial class InfoSkill
         [XmlAttribute] public bool cancelable, checkTargetOnCasting, breakable = true, special, allowMulti;
         [XmlAttribute] public string exclusive = "", icon = "";
 
-        /// <summary>No skill with a cooldown can be had faster than the common least.</summary>
+        /// <summary>No cooldown can fall below the least that holds for all skills.</summary>
         internal void Normalize()
         {
             if (cooldown < 0) cooldown = minCooldown = 0;

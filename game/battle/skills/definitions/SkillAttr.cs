@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The numbers of a skill by name, as one part of a ship carries it. For texts also where each of them comes from.
+/// The numbers of a skill by name, as one part of a ship carries it. For texts it also says where each of them comes from.
 /// </summary>
 public class SkillAttr
 {
@@ -15,7 +15,7 @@ public class SkillAttr
     /// <summary>The final numbers, by name.</summary>
     public readonly Dictionary<string, float> attr = [];
 
-    /// <summary>The numbers with levels and stars. Everything that comes on top is a share of these, never of each other.</summary>
+    /// <summary>The numbers with levels and stars. Percentages that come on top are shares of these, not of each other.</summary>
     public readonly Dictionary<string, float> attrBase = [];
 
     // Where the numbers come from; filled on request. Those with a 1 are for one level, star or point.
@@ -69,8 +69,8 @@ public class SkillAttr
         foreach (var source in sources) source.Clear();
     }
 
-    /// <param name="unit">None for a part on the shelf.</param>
-    /// <param name="detail">Also the sources.</param>
+    /// <param name="unit">Null for a part on the shelf.</param>
+    /// <param name="detail">Whether to note the sources, too.</param>
     public void Load(SkillInfo skill, Unit unit, bool detail)
     {
         var definition = skill.infoSkill;

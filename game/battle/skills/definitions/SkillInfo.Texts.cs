@@ -42,7 +42,7 @@ public partial class SkillInfo
         return highlight ? Highlight2(text) : text;
     }
 
-    /// <param name="cooldownStr">The seconds as they shall be written; empty for the skill's own.</param>
+    /// <param name="cooldownStr">The seconds as they are to be written; empty for the skill's own.</param>
     public string ToCDText(bool showLabel, string cooldownStr)
     {
         if (string.IsNullOrEmpty(cooldownStr))

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>A skill as one part carries it. Its level, star and quality follow the part.</summary>
+/// <summary>A skill as one part carries it. Its level and star follow the part.</summary>
 public partial class SkillInfo(string name, IPartProperty partLevel, int levelAdd, int starAdd, int quality, string remark)
 {
     public readonly string name = name;

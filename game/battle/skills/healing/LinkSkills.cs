@@ -20,7 +20,7 @@ public abstract class LinkSkill(float passInterval) : Skill
 
     public float radius;
 
-    /// <summary>Who carries a buff of this name has a beam already.</summary>
+    /// <summary>Whoever carries a buff of this name has a beam already.</summary>
     protected string buffName = BuffMedicLink.Name;
 
     protected virtual bool MayServe(Unit friend) => Math.Abs(friend.position.Y) <= KzConst.battleKzStartPosY;
@@ -43,7 +43,7 @@ public abstract class LinkSkill(float passInterval) : Skill
     protected override void OnStartCast() { }
     protected override void OnEndCast() { }
 
-    // A beam that slept with its medic would leave its mark on the friend, whom nobody could serve again.
+    // Otherwise a dead medic's beam would leave its mark on the patient, which nobody could serve again.
     protected override void OnFree()
     {
         foreach (var link in links) link.EndLink();
@@ -74,8 +74,8 @@ public abstract class LinkSkill(float passInterval) : Skill
             if (!link.inLink && healthy.Count > 0) link.Link(TakeFirst(healthy));
     }
 
-    // Whether a beam heals, also while it is still growing. Else two hurt friends would take it from each other for ever, and neither
-    // be healed.
+    // Whether a beam heals, or is still growing towards a hurt friend. Otherwise two hurt friends would take it from each other for
+    // ever, and neither would be healed.
     static bool IsHealing(MedicLink link) => link.inMedic || link.inLink && link.target.curHp < link.target.hp;
 
     void FindCandidates()
@@ -126,7 +126,7 @@ public class SkillLink() : LinkSkill(0.5f)
     }
 }
 
-/// <summary>One beam, for the boss that its pilot escorts and nobody else.</summary>
+/// <summary>One beam, for the boss that its pilot was told to escort, and for nobody else.</summary>
 public class SkillMedicLinkToBoss() : LinkSkill(0.25f)
 {
     public Unit boss;

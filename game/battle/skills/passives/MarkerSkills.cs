@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 // Skills that do nothing themselves. Others look for them by name.
 
-/// <summary>Its unit's ion projectiles weaken what they hit.</summary>
+/// <summary>Its unit's ion projectiles weaken what they hit. No ship has this skill at present.</summary>
 [GivesBuffs(typeof(BuffAttackDown))]
 public class SkillAttackDown : Skill
 {

@@ -36,7 +36,7 @@ public class SkillRanger : Skill
 
     protected override void OnNew() => mode = SkillMode.Passive;
 
-    // The first buff only raises the chance, the second takes it. A ship that dodges anyway has that one already.
+    // The first buff only raises the chance to dodge, the second makes use of it. A ship that dodges anyway has the second already.
     protected override void OnStartCast()
     {
         Buff.Give(unit, this, "Ranger");

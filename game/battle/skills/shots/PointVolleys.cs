@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// One shot from each of a row of named points: all at once, or one after another over the cast. With "angleDiff" each point's
-/// missile turns at another rate, so the volley opens like a hand. A volley that has begun outlives its ship.
+/// missile turns at a different rate, so the volley opens like a hand. A volley that has begun outlives its ship.
 /// </summary>
 public abstract class PointVolley(string usualBullet) : ShootingSkill(usualBullet)
 {

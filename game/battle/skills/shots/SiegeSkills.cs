@@ -19,7 +19,7 @@ public abstract class SiegeSkill(string usualBullet) : ShootingSkill(usualBullet
     }
 }
 
-/// <summary>Fires from all its skill points.</summary>
+/// <summary>Fires from every "SkillPoint" of its model.</summary>
 public class SkillSapper() : SiegeSkill("Missile")
 {
     SceneObject[] firePoints;

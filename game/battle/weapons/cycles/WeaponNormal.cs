@@ -32,7 +32,7 @@ public abstract class WeaponNormal : Weapon
 
     protected virtual void Shoot(Shot shot) { }
 
-    /// <param name="frames">Pieces of one burst leave at least a frame apart. 0 frames and no delay is now.</param>
+    /// <param name="frames">Pieces of one burst leave at least a frame apart. 0 frames and no delay means at once.</param>
     protected void ShootAfter(float delay, int frames, Shot shot)
     {
         if (frames == 0 && delay <= 0) Shoot(shot);
@@ -54,7 +54,7 @@ public abstract class WeaponNormal : Weapon
         salvo.Clear();
     }
 
-    // A salvo that has begun is fired to its end, by a dying ship too.
+    // A salvo that has begun is fired to its end, even by a dying ship.
     protected override void Frame()
     {
         base.Frame();

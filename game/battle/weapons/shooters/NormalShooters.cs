@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-// Guns whose shots leave where the fire points face. Each has fired, even if it has no fire point to fire from.
+// Guns whose shots leave where the fire points face. Each counts as having fired, even without a fire point.
 
 /// <summary>One projectile a shot, from each fire point in turn.</summary>
 public class NormalShooter : WeaponNormal

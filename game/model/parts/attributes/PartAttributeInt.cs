@@ -3,7 +3,7 @@ using static Lampwarden.Game.AttributeValueFmt;
 
 namespace Lampwarden.Game;
 
-/// <summary>A whole number; what is left over after each step is cut.</summary>
+/// <summary>A whole number; each step cuts off the fraction.</summary>
 public class PartAttributeInt(string name, string descKey, int limit) : PartAttributeNumber<int>(name, descKey, limit)
 {
     public virtual int baseIncludeSub => base_ + sub;
@@ -15,7 +15,7 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
     protected override int Read(XmlNode node, int otherwise) => KzUtils.ReadAttrInt(node, attrName, otherwise);
     protected override void Grow(Part part) => ConfigPartGrowth.GetUp(out levelUp, out starUp, part, base1, levelUp1, starUp1);
 
-    /// <summary>For values whose characteristics the skill has worked in already: they are told apart again.</summary>
+    /// <summary>For values that the skill has already raised by its characteristics: base and raise are separated again.</summary>
     public virtual void Load_SkillAttr_UseAttrChar(Part part, SkillAttr attr)
     {
         LoadSkillGrowth(attr);
@@ -41,7 +41,7 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
         charAddPercent += percent;
     }
 
-    /// <param name="maxValue">The maximum of which some characteristics give a share, such as the hit points of a regeneration.</param>
+    /// <param name="maxValue">The maximum of which some characteristics give a share, such as the hit points for regeneration.</param>
     public void SumChar(int maxValue) =>
         char_ = charAdd + (int)(charAddPercent * baseIncludeSub * 0.01f) + (int)(charAddMaxPercent * maxValue * 0.01f);
 

@@ -4,9 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A number of a part. First its base with level and stars, then the shares of other parts (sub), of stat points (sp) and
-/// of characteristics (char_), in this order: each counts what came before. Whole numbers and fractions add up alike and
-/// are rounded differently.
+/// A number of a part: its base with level and stars, and what other parts (sub), stat points (sp) and characteristics (char_) add. The
+/// last two take their percentages of base and sub. Whole numbers and fractions add up alike and are rounded differently.
 /// </summary>
 /// <param name="name">Its attribute in part definitions and skills; empty for one that is always the default.</param>
 /// <param name="limit">The most that the total can be; 0 is no limit.</param>

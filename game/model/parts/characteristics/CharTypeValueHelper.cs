@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>Which characteristics are whole numbers, which are switches, and how their values are shown.</summary>
 public static class CharTypeValueHelper
 {
-    // Like types differ in places. Values that players already own depend on it, so the differences stay.
+    // Similar types differ in places. Values that players already own depend on it, so the differences stay.
     static CharValueType KindOf(CharType type) => type switch
     {
         HpAdd or DefenceAdd or MoveSpeedAdd or PowerSupplyAdd or >= ResistanceKinetic and <= ResistanceAll => CharValueType.Int,

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Whoever gives characteristics: their values follow his level, star and quality.</summary>
+/// <summary>What gives characteristics: their values follow its level, star and quality.</summary>
 public interface ICharProvider
 {
     int GetLevel();

@@ -24,10 +24,7 @@ public partial class CharacteristicsList
                 && Read(e, "Quality", quality) is { } c && Fits(c, part)) Add(c);
     }
 
-    /// <summary>
-    /// Loads the characteristics that open with the part's stars. Their value grows with the level only, and with how rare the item
-    /// level is.
-    /// </summary>
+    /// <summary>Loads the characteristics that open with the part's stars. Their value grows with its level and item level, not with stars.</summary>
     public void LoadXml_StarUpUnlock(XmlNode starUpUnlockCharNode, Part part)
     {
         foreach (var e in Entries(starUpUnlockCharNode))

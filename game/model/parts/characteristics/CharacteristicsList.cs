@@ -17,7 +17,7 @@ public partial class CharacteristicsList(ICharProvider provider)
     public void ApplyFromOther(Characteristic characteristic) => charList.Add(new Characteristic(characteristic));
     public void ClearOthers() => charList.RemoveAll(c => c.provider != provider);
 
-    // ---- sums; several times for every attribute, so they walk the list and nothing else ----
+    // ---- sums; asked for several times by every attribute, so they only walk the list ----
 
     public bool GetCharBool(CharType type)
     {
@@ -78,7 +78,7 @@ public partial class CharacteristicsList(ICharProvider provider)
         }
     }
 
-    /// <summary>Adds to the five stat points of a unit.</summary>
+    /// <summary>Adds to the five stat points of a unit. Nothing uses it at present.</summary>
     public void GetCharSPAdd(int[] sp)
     {
         foreach (var c in charList)

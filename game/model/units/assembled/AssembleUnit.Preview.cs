@@ -6,7 +6,7 @@ public abstract partial class AssembleUnit
 {
     bool isRevealed;
 
-    /// <summary>Reveals a ship that was built hidden. One that was built for show only gets its shield.</summary>
+    /// <summary>Reveals a ship that was built hidden. One that was built for show gets only its shield.</summary>
     public void UnitHideFlag_Show(bool showShieldAnim)
     {
         if (unitHideFlag == UnitHideFlag.ShowButNoBattle && shield != null) shield.EditMode_Show(true);

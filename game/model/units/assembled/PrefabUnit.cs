@@ -9,7 +9,7 @@ public class PrefabUnit : AssembleUnit
 
     public override int score => dataAssembleUnit?.GetScore(player) ?? 0;
 
-    /// <param name="level">Below 1, or with a star below 0, it is as the player's record has it.</param>
+    /// <param name="level">Below 1, or with a star below 0, the ship is as the player's record has it.</param>
     public void Init(PlayerData player, string prefabUnitName, int level, int star, bool useAttackDistance2, UnitHideFlag hiddenFlag)
     {
         unitClass = UnitClass.Prefab;

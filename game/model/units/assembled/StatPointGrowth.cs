@@ -32,7 +32,7 @@ public class StatPointGrowth
         totalFreePoint = freeLevelUp * (level - 1);
     }
 
-    // No characteristic gives stat points.
+    // Characteristics that give stat points have no effect at present.
     public void LoadChar(Part part) => Clear();
     public void Clear() => Array.Clear(charStatPoints);
 

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Parts that carry the ship rather than its guns. Each may have values for the hull, the speed and the shield; one of
+/// All parts but the weapons. Each may have values for the hull, the speed and the shield; one of
 /// them is the main one for a value, the others add to it.
 /// </summary>
 public abstract class BodyPart : PartImp, ICalAttributeAtPart, IWriteInfoText

@@ -16,7 +16,7 @@ public partial class MainFrame
 
     public FlameCtrl flameCtrl { get; } = new();
 
-    /// <summary>Of one-piece units: whom the hull turns to, and how exactly.</summary>
+    /// <summary>For one-piece units: the target that the hull turns to, and how closely.</summary>
     public TargetFinder_Unit2Enemy unitTargetFinder;
 
     // What has come of the unit's flight in this frame.
@@ -27,7 +27,7 @@ public partial class MainFrame
 
     public Engine engine => m_myUnit.engine;
 
-    // The orders; z tells whether one is given.
+    // The orders; z says whether one is given.
     internal Vector3 moveToDestPos, m_FaceToDir;
     internal Unit _aimTarget;
 
@@ -150,7 +150,7 @@ public partial class MainFrame
 
     bool LooksTo(float angle) => MathF.Abs(Maths.AngleBetween(m_myUnit.rotateZ, angle)) < sameAngle;
 
-    /// <summary>Turns to the target that the hull tracks. True when the unit looks at it, and without one.</summary>
+    /// <summary>Turns to the target that the hull tracks. True when the unit looks at it or has none.</summary>
     public bool RotateToTarget()
     {
         if (unitTargetFinder == null || unitTargetFinder.curTarget == null) return true;

@@ -37,7 +37,7 @@ public partial class Model : Component
 
     Style style => Common.factions[faction].Style;
 
-    /// <summary>Once for each object.</summary>
+    /// <summary>Called once for each object.</summary>
     /// <param name="scale">0 leaves the template's size.</param>
     public void New(InfoModel infoModel, InfoEffectList effectList, Color color, int faction, float scale, string skinName)
     {
@@ -90,7 +90,7 @@ public partial class Model : Component
         foreach (var anim in infoModel.animList.Values) StopAnim(anim);
     }
 
-    // Calls back in real time, as the picture that it waits for may be.
+    // Calls back in real time, since the picture that it waits for may run in it.
     void CallAfter(float seconds, Action call)
     {
         if (call == null) return;
@@ -103,7 +103,7 @@ public partial class Model : Component
         Tween.After(seconds, call).OnRealTime().Tag(this);
     }
 
-    // ---- named points; each is searched once ----
+    // ---- named points; each is searched for once ----
 
     /// <summary>The point of that name; the model itself when it has no such point.</summary>
     public SceneObject FindPoint(string name) => Point(name, isForEffect: false);

@@ -46,7 +46,7 @@ public class PlayerData
         p5v5Fleets = null;
     }
 
-    /// <summary>The player himself: his records are those of his account.</summary>
+    /// <summary>The player in person, with the records of the account.</summary>
     public void InitMain()
     {
         Become(PlayerType.MainUser, 0, KzConst.playerFaction);
@@ -63,7 +63,7 @@ public class PlayerData
         sourceList = new Kz2GenericSourceMainPlayerList();
     }
 
-    /// <summary>The ready-made ships that a battle has lent him go, and their parts with them.</summary>
+    /// <summary>Gives back the ready-made ships that a battle has lent, and their parts.</summary>
     public void ReturnPrefabUnits()
     {
         prefabUnits?.Clear();
@@ -115,16 +115,14 @@ public class PlayerData
         cruiseFleets.FillData(pvp);
     });
 
-    /// <summary>Loads another player with the fleet that he has published.</summary>
+    /// <summary>Loads another player with the fleet that they have published.</summary>
     public void LoadP5v5FleetPVP(Json pvp) => LoadOpponent(pvp, () =>
     {
         p5v5Fleets = new();
         p5v5Fleets.FillData(pvp);
     });
 
-    /// <summary>
-    /// Another player with his published fleet, ready to be shown and fought; null when the data holds no fleet that can be.
-    /// </summary>
+    /// <summary>Another player with a published fleet, ready to be shown and fought; null when the data holds no such fleet.</summary>
     public static PlayerData OfP5v5Fleet(Json pvp)
     {
         if (pvp == null || !pvp.Has(DataP5v5FleetList.dataTarget)) return null;
@@ -192,7 +190,7 @@ public class PlayerData
     public void CalcSourceList() => sourceList?.Recalc();
     public void ClearSourceList() => sourceList?.Clear();
 
-    // What a participant adds to the levels of his loot: nobody has anything that does.
+    // What a participant adds to the levels of their loot: nobody has anything that does.
     public int GetCLevelAdd() => 0;
     public int GetMFLevelAdd() => 0;
     public int GetCruiseCLevelAdd(DataCruiseFleet fleet) => 0;

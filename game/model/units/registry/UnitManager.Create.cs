@@ -33,7 +33,7 @@ public partial class UnitManager
             unit.Init(player, name, level, star, useAttackDistance2, UnitHideFlag.Normal, summoner);
             return unit;
         }
-        // Gifts by name follow the summoner, also one that is destroyed by now.
+        // Gifts by name follow the summoner, even one that is destroyed by now.
         var hasOtherGifts = NameOf(unit.summoner) != NameOf(summoner);
         unit.summoner = summoner;
         Revive(unit, level, star, useAttackDistance2, hasOtherGifts || (level, star) != (unit.part.levelBase, unit.part.star));

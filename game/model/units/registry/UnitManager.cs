@@ -107,7 +107,7 @@ public partial class UnitManager : Component
         if (PutAway(unit)) Recycle(unit);
     }
 
-    /// <summary>Puts a freed unit into the pool. False when it has been destroyed instead.</summary>
+    /// <summary>Takes a freed unit out of sight. False when it has been destroyed instead.</summary>
     static bool PutAway(Unit unit)
     {
         Unregister(unit);

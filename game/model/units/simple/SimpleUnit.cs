@@ -15,7 +15,7 @@ public class SimpleUnit : Unit
     public ShieldGen shieldGen;
     public Armor armor;
 
-    /// <summary>The unit that has launched this one, if any; gifts by name are then those of its name.</summary>
+    /// <summary>The unit that has launched this one, if any; gifts by name then go by that unit's name.</summary>
     public Unit summoner;
 
     Model _model;
