@@ -16,7 +16,7 @@ public static partial class Common
     public const float battleFieldSize = 4000, mapSectorSize = 500;
     public const int mapSizeXBySector = 50, mapSizeYBySector = 40;
 
-    /// <summary>The game's own text files, behind the four that every game has.</summary>
+    /// <summary>The game's own text files, after the four that every game has.</summary>
     public const int Story = 4, Shop = 5, Book = 6;
 
     public static GameState gameState { get; private set; }

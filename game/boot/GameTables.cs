@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 /// <summary>A table of the content.</summary>
 /// <param name="init">Loads it; false after a failure, which it has logged.</param>
-/// <param name="names">Its entries, for those whose names stand in other tables.</param>
+/// <param name="names">The names of its entries, for a table that others refer to.</param>
 public sealed class GameTable(Func<bool> init, Func<IEnumerable<string>> names = null)
 {
     public Type Class => init.Method.DeclaringType;

@@ -57,10 +57,10 @@ public static class Gains
     public static int Sum(int held, long more) => (int)Math.Min(held + more, int.MaxValue);
 
     /// <summary>
-    /// Of each currency, item or kind of ship there is one gain in a body: a second one joins the first, which keeps the
-    /// old value from before both. Costs stand one by one.
+    /// A body holds one gain of each currency, item or kind of ship: a second one joins the first, which keeps the old
+    /// value from before both. Costs stand one by one.
     /// </summary>
-    /// <param name="key">The member of the entry by which gains of a kind are known.</param>
+    /// <param name="key">The member of the entry that names the currency, item or kind of ship.</param>
     /// <returns>The earlier entry that the gain has joined, or null.</returns>
     public static Json Add(Json body, string name, string key, Json entry)
     {

@@ -11,7 +11,7 @@ public class DataTaskList
 
     public List<DataTaskRecord> taskList = [];
 
-    /// <summary>The task of this name. One that nobody has asked for before begins to exist.</summary>
+    /// <summary>The task of this name, made when it is first asked for.</summary>
     public DataTaskRecord Get(string name)
     {
         if (taskList.Find(task => task.name == name) is { } known) return known;

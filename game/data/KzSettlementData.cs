@@ -62,8 +62,8 @@ public class KzSettlementData
         return data;
     }
 
-    // The table says which settlements there are, what they earn and hold, the file how many hours of that wait in them. So does the server.
-    // The file has all that there were. So one that was won and is not in it was moved by the table, and has earned for as long as the first.
+    // The table says which settlements there are, what they earn and hold; the file, how many hours of that wait. The server counts in hours, too.
+    // The file has every settlement there was. So one that was won and is not in it was moved by the table, and has earned for as long as the first.
     Settle Fit(Settle row)
     {
         var own = settlements.Find(s => s.missionId == row.missionId) ?? (IsWon(row.missionId) ? settlements.FirstOrDefault() : null) ?? new();

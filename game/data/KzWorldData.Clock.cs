@@ -10,7 +10,7 @@ public interface ISettledData
     void DTRL_OnEvent_SettleStart();
 }
 
-// What time does to the records while the player is in the lobby, and how his own changes go out.
+// What time does to the records while the player is in the lobby, and how their own changes go out.
 public static partial class KzWorldData
 {
     static bool isRunning => TavoNetworkTime.isStateOK && GameClient.isLoginOK;
@@ -27,7 +27,7 @@ public static partial class KzWorldData
         cruiseFleets.DTRL_Refresh();
     }
 
-    /// <param name="counter">From 0 to 19, then anew: long lists take turns.</param>
+    /// <param name="counter">From 0 to 19, over and over: long lists take turns.</param>
     public static void TimeRefresh20PerSecond(int counter)
     {
         if (isRunning) cruiseFleets.DTRL_Refresh20(counter);
@@ -38,7 +38,7 @@ public static partial class KzWorldData
         if (isRunning) p5v5Fleets.DTRL_Refresh();
     }
 
-    /// <summary>Times that a clock wrote while it was ahead become now, as in the server's own copy.</summary>
+    /// <summary>Times that were written while a clock was ahead are set to now, as in the server's own copy.</summary>
     static void PutTimesRight()
     {
         var now = TavoNetworkTime.time;
@@ -52,7 +52,7 @@ public static partial class KzWorldData
         foreach (var fleet in p5v5Fleets.fleets.Where(fleet => fleet != null)) fleet.refreshTime = WrongClock.DoneAt(fleet.refreshTime, now);
     }
 
-    /// <summary>Sends what the player has arranged: ships, fleets, talents. Every few seconds, and before he leaves.</summary>
+    /// <summary>Sends what the player has arranged: ships, fleets, talents. Every few seconds, and before they leave.</summary>
     public static void LazyPush()
     {
         customUnits.LazyPush();
@@ -64,8 +64,8 @@ public static partial class KzWorldData
     }
 
     /// <summary>
-    /// What was arranged or won while the line broke has not reached the server. A new login sends it before it asks how things stand: the
-    /// answer to that remains the truth.
+    /// What was arranged or won while the line broke has not reached the server. A new login sends it before it asks how things stand, and
+    /// then takes the answer as the truth.
     /// </summary>
     public static void SendWhatWaits()
     {
@@ -75,7 +75,7 @@ public static partial class KzWorldData
         isDataOK = false;
     }
 
-    /// <summary>The week is being settled: what fleets have gathered and prepared ends, as it does on the server.</summary>
+    /// <summary>The week is being settled: what fleets have gathered and prepared is lost, as it is on the server.</summary>
     public static void OnSettleStart()
     {
         foreach (var list in (ISettledData[])[cruiseFleets, cruiseEnemies, p5v5Fleets]) list.DTRL_OnEvent_SettleStart();

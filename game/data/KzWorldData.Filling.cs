@@ -54,7 +54,7 @@ public static partial class KzWorldData
         isDataOK = GameClient.isClientSideNoError;
     }
 
-    /// <summary>Holds the new records against the tables, which are loaded by now, and reads what belongs to this machine.</summary>
+    /// <summary>Checks the new records against the tables, which are loaded by now, and reads what belongs to this machine.</summary>
     public static bool OnDataLoaded(string userId)
     {
         TavoSavingFile.SetSaveSlot(userId);
@@ -82,7 +82,7 @@ public static partial class KzWorldData
             if (BattleMain.current == null) endless.CheckReduce();    // a stage that is being fought must not fall away under it
             return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }
-        catch (Exception error) when (error is not UnauthorizedAccessException)    // of that the player is told
+        catch (Exception error) when (error is not UnauthorizedAccessException)    // the player is told of that
         {
             TavoLog.Error($"KzWorldData.OnDataLoaded: exception:{error.Message}\n{error.StackTrace}");
             return false;
@@ -95,7 +95,7 @@ public static partial class KzWorldData
         }
     }
 
-    /// <summary>Own designs that are no more leave every fleet: their ids will be given to others.</summary>
+    /// <summary>Takes own designs that no longer exist out of every fleet: their ids will be given to others.</summary>
     public static void CheckFleets()
     {
         fleetInUse.RemoveLostUnits(customUnits);
@@ -120,7 +120,7 @@ public static partial class KzWorldData
         catch (Exception error) { onFault(error); }
     }
 
-    /// <summary>Like Fill, but reads a list entry by entry. The first that cannot be read ends it, and is told with its number.</summary>
+    /// <summary>Like Fill, but reads a list entry by entry. The first that cannot be read ends it, and is reported with its number.</summary>
     /// <returns>Whether all could be read.</returns>
     public static bool FillEach(Json data, string section, string dataType, Action<Json> read)
     {
@@ -142,7 +142,7 @@ public static partial class KzWorldData
         return isWhole;
     }
 
-    /// <summary>The server can mark the end of each reply, so that a cut one is noticed.</summary>
+    /// <summary>The server can mark the end of each reply, so that a truncated one is noticed.</summary>
     public static void DataFillSentinel(ITavoRequest request)
     {
         const string sentinel = "sentinel";

@@ -46,7 +46,7 @@ public static partial class KzWorldData
     /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
     public static KzEndlessData endless;
 
-    /// <summary>The player as he takes part in battles.</summary>
+    /// <summary>The player as a participant in battles.</summary>
     public static PlayerData player;
 
     /// <summary>Whether every record has been filled. Until then nothing is sent.</summary>
@@ -54,7 +54,7 @@ public static partial class KzWorldData
 
     static KzWorldData() => MakeRecords();
 
-    /// <summary>Forgets the player who was here, so that the next login finds nothing of him.</summary>
+    /// <summary>Forgets the player who was here, so that the next login finds nothing of them.</summary>
     public static void Init()
     {
         player.ClearSourceList();

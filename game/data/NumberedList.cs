@@ -28,7 +28,7 @@ public class NumberedList<T> : List<T> where T : class
 
     public T At(int id) => id >= 0 && id < Count ? this[id] : null;
 
-    /// <summary>The first empty place, or the one behind the end.</summary>
+    /// <summary>The first empty place, or the one after the end.</summary>
     public int FreePlace(int from)
     {
         while (At(from) != null) from++;

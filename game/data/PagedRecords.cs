@@ -33,14 +33,14 @@ public abstract class PagedRecords(string section)
     }
 }
 
-/// <summary>A record that can be held against the server's copy of it.</summary>
+/// <summary>A record that can be compared with the server's copy of it.</summary>
 public interface IComparedData
 {
-    /// <param name="msg">Both sides when they differ.</param>
+    /// <param name="msg">What both sides have, when they differ.</param>
     bool CheckData(Json data, out string msg);
 }
 
-/// <summary>A long section of which the server sends a part again before a battle, to see that both still mean the same.</summary>
+/// <summary>A long section of which the server sends a part again before a battle, to see that both sides still agree.</summary>
 public abstract class ComparedRecords<T>(string itsSection) : PagedRecords(itsSection) where T : class, IComparedData
 {
     protected abstract T Own(int id);

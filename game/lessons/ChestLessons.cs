@@ -8,8 +8,8 @@ public static class ChestLessons
     static int keysForEpicChest => InfoShopProduct.shopProductList.products.Find(product => product.name == "Chest_EpicPart").gameCost.amount;
 
     /// <summary>The first lesson leads to the shop, and the others go on there. False when none is due.</summary>
-    /// <param name="leastChests">How many he must have before it is worth the way.</param>
-    /// <param name="forBlueprintsAlone">False where a blueprint chest is only spoken of after another one.</param>
+    /// <param name="leastChests">How many chests are worth the way.</param>
+    /// <param name="forBlueprintsAlone">False where blueprint chests are only mentioned after another kind.</param>
     public static bool Teach(int leastChests = 1, bool forBlueprintsAlone = true)
     {
         var isInShop = false;

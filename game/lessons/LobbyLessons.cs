@@ -4,8 +4,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Which lesson is due when a map opens. The lessons themselves stand in Data/Info/UIGuide; each map has one of these for
-/// those that wait until something happens.
+/// Which lesson is due when a map opens. The lessons themselves stand in Data/Info/UIGuide; each map has an object of
+/// this class for those that wait until something happens.
 /// </summary>
 public class LobbyLessons
 {
@@ -32,7 +32,7 @@ public class LobbyLessons
     /// <summary>Whether a mark of the main course is set. All of them count as set when the course is over.</summary>
     public static bool HasSeenInMain(string mark) => KzWorldData.userState.HasTutorial(mark, true);
 
-    /// <summary>A lesson that comes until the player has followed it to its end. False when he has.</summary>
+    /// <summary>A lesson that comes until the player has followed it to its end. False once that is done.</summary>
     public static bool TeachOnce(string lesson, string mark)
     {
         if (HasSeen(mark)) return false;
@@ -42,7 +42,7 @@ public class LobbyLessons
 
     public void Reset() => guideUpdateShow = guideUpdateTipsShown = false;
 
-    /// <summary>For a player who has won his first mission: the first lesson that fits.</summary>
+    /// <summary>For a player who has won the first mission: the first lesson that fits.</summary>
     public void TeachNext()
     {
         if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", null);    // it ends on the map, where the shop is next

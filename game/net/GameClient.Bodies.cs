@@ -33,7 +33,7 @@ public partial class GameClient
         return body;
     }
 
-    /// <summary>The beginning of a request of whoever has no account yet.</summary>
+    /// <summary>The beginning of a request from whoever has no account yet.</summary>
     public static Json GenReqJsonVersionWithoutIdToken()
     {
         var body = new Json();

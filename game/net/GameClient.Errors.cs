@@ -42,7 +42,7 @@ public partial class GameClient
     /// <summary>The player gets in as soon as somebody else leaves.</summary>
     public static bool isServerFull => errorRspCode == RspCode.ServerFull;
 
-    // In the lobby a box tells why something brings nothing, and goes with the new login. After a battle it stands in the result.
+    // In the lobby a box says why something brings nothing, and closes with the new login. After a battle the result says so.
     static float timeToRelogin => wasDoubted && !Common.isInBattle ? readingTime : autoReloginTime;
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
@@ -130,7 +130,7 @@ public partial class GameClient
 
     // ---- what follows ----
 
-    // The number behind the text tells support where it comes from. Of several sources the last one is shown.
+    // The number after the text tells support where it comes from. Of several sources the last one is shown.
     void HandleErrors()
     {
         if (_rtReqMgr.rspError) (_errorMsg, _errRspCode) = (_rtReqMgr.errorMsg + "-9901", _rtReqMgr.rspCode);

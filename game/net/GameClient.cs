@@ -22,7 +22,7 @@ public enum ErrorHandlingType { _None, AutoRelogin, ReturnToFirstMenu, FaultForc
 /// wrong anywhere, and decides what that means. Errors and their policy are in GameClient.Errors.cs, the beginnings of
 /// all request bodies in GameClient.Bodies.cs.
 /// </summary>
-[Order(-280)]    // behind those who may notice an error: whoever comes later finds login and connection in agreement
+[Order(-280)]    // after those who may notice an error: whoever comes later finds login and connection in agreement
 public partial class GameClient : Component
 {
     /// <summary>How long a button rests whose request has joined the queue.</summary>
@@ -84,7 +84,7 @@ public partial class GameClient : Component
     public static LoginState loginState => _instance != null ? _instance._loginState : LoginState.Init;
     public static bool isLoginOK => loginState == LoginState.OK;
 
-    /// <summary>Whether a login is due, also when the connection has only just broken, and the next frame will tell.</summary>
+    /// <summary>Whether a login is due, even when the connection has only just broken and the next frame will notice it.</summary>
     public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error || isLoginOK && !isConnectionOK;
 
     public static bool isLoginError => _instance == null || loginState == LoginState.Error;
@@ -155,7 +155,7 @@ public partial class GameClient : Component
         _instance.CloseQuietly();
     }
 
-    // A connection that closes says goodbye for whoever is still logged in. He has done so already.
+    // A connection that closes says goodbye for whoever is still logged in. Here that has been done already.
     void CloseQuietly()
     {
         _loginState = LoginState.Init;
@@ -171,7 +171,7 @@ public partial class GameClient : Component
         if (hasError) HandleErrors();
         if (_loginState == LoginState.NoLogin)
         {
-            // The server refuses the old token as soon as there is a new one, so whatever is on its way or waits for that goes first.
+            // The server refuses the old token as soon as there is a new one, so whatever is on its way or in the queue goes first.
             if (isConnectionOK && !_anReqMgr.inRspWaiting) _Login();
         }
         else if (_loginState == LoginState.Error && _errorHandlingType == ErrorHandlingType.AutoRelogin)
@@ -255,7 +255,7 @@ public partial class GameClient : Component
         _ioClient.ClearReqAck(true);
     }
 
-    // The last changes leave in their order, and behind them the word that the player has gone.
+    // The last changes leave in their order, and after them the word that the player has gone.
     void OnBeforeQuitClose()
     {
         onBeforeQuitClose?.Invoke();

@@ -11,13 +11,13 @@ public static class HomeServer
     static Func<Task<string>> start;
     static Task<string> starting;
 
-    /// <summary>Text and details that tell the player what has happened to his saves, or none.</summary>
+    /// <summary>Text and details that tell the player what has happened to the saves; null for no news.</summary>
     public static (string Key, string Detail)? news;
 
-    /// <summary>The player is alone on it: he meets nobody at sea and has no friends there.</summary>
+    /// <summary>Whether the player plays on it, and so alone: with nobody to meet on cruises, and no friends.</summary>
     public static bool IsInUse => starting != null;
 
-    /// <summary>Whether the server can save nothing any more, and lets go of the game.</summary>
+    /// <summary>Whether the server can save nothing any more, and so disconnects the game.</summary>
     public static bool IsOutOfRoom => starting != null && !DataFolder.HasRoom;
 
     /// <param name="start">Gives the address of its entry service. What goes wrong is best told by a <see cref="HomeServerFault"/>.</param>

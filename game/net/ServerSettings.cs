@@ -21,7 +21,7 @@ public static class ServerINI
 
 /// <summary>
 /// What hides the login token from curious eyes on its way, and shows a shared server that its operator has invited the player. It does
-/// not prove who he is: that his own secrets tell, and what must stay between game and server, the encrypted connection keeps.
+/// not prove who the player is: the account's own secrets do, and the encrypted connection keeps what must stay between game and server.
 /// </summary>
 public static class SecurityCfg
 {
@@ -41,8 +41,8 @@ public static class SecurityCfg
     public static string DecryptMainKey(string cipherText) => TavoSecurity.Decrypt(mainKey, cipherText);
 
     /// <summary>
-    /// Whoever runs a server of his own gives its players one line: the address, the server's key, and the digest of its
-    /// certificate. Gives the address; a plain one passes as it is.
+    /// Whoever runs a shared server gives its players one line: the address, the server's key, and the digest of its
+    /// certificate. Returns the address; a plain one passes as it is.
     /// </summary>
     /// <exception cref="FormatException">The line is not whole. The message tells the player so.</exception>
     public static string TakeServerLine(string line)
@@ -84,7 +84,7 @@ public static class GlobalSystem
     /// <summary>Every data pull must end with a marker.</summary>
     public static bool dataPullSentinelCheck;
 
-    /// <summary>So many changed records travel in one request.</summary>
+    /// <summary>The most changed records that travel in one request.</summary>
     public static int dataPushMaxCount = 30;
 
     public static void Load(Json clientConfig)

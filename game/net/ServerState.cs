@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>While the server settles the week, fleets cannot be changed. Read at the login, followed by what the server tells.</summary>
+/// <summary>While the server settles the week, fleets cannot be changed. Read at the login, then kept up to date by what the server tells.</summary>
 public static class ServerState
 {
     public static bool cruiseSettle;

@@ -19,8 +19,8 @@ public static class ServerTrust
         certificateDigest != "" ? certificateDigest.ToUpperInvariant() : new Uri(address).Authority;
 
     /// <summary>
-    /// Whether the player's server has an encrypted address. Then all that it names must have one: it may not send his game to the other
-    /// programs of his machine.
+    /// Whether the player's server has an encrypted address. Then all that it names must have one: it may not send the game to other
+    /// programs on the player's machine.
     /// </summary>
     public static bool isEncrypted;
 
@@ -31,7 +31,7 @@ public static class ServerTrust
 
     /// <summary>
     /// What is wrong with the server that has answered last: the name of a text, or null. It is a stranger when its operator has begun anew,
-    /// and has a new line. A certificate that is not valid now, and else in order, more often means that this machine's clock is wrong.
+    /// and has a new line. A certificate that is not valid now, but otherwise in order, more often means that this machine's clock is wrong.
     /// </summary>
     public static string problem { get; private set; }
 

@@ -27,7 +27,7 @@ public class TavoNetworkTime : Component
     static long doubtSince;
     static TimeSpan serverOffset;
 
-    /// <summary>How late it is by this machine, as UTC. Tests set it.</summary>
+    /// <summary>The time by this machine's clock, as UTC. Tests set it.</summary>
     internal static Func<DateTime> machineClock = () => DateTime.UtcNow;
 
     public static string errorMsg = "";
@@ -74,16 +74,16 @@ public class TavoNetworkTime : Component
 
     // ---- the time ----
 
-    /// <summary>The server's now, in the time of this machine's zone.</summary>
+    /// <summary>The server's present time, in this machine's zone.</summary>
     public static DateTime time => machineClock().AddSeconds(timeDiff).ToLocalTime();
 
-    /// <summary>Tables give times as the server's wall clock shows them; here is the same moment on ours.</summary>
+    /// <summary>Tables give times as the server's wall clock shows them; this gives the same moment on ours.</summary>
     public static DateTime ConfigTimeAdjust(DateTime t) =>
         TavoDateTime.IsNoInitTime(t) ? t : DateTime.SpecifyKind(t - serverOffset, DateTimeKind.Utc).ToLocalTime();
 
     /// <summary>
     /// A moment for a record of the player, as the server's wall clock shows it. That one never jumps; the player's own does when summer time
-    /// begins or ends, and wherever he travels.
+    /// begins or ends, and wherever they travel.
     /// </summary>
     public static string MomentToString(DateTime moment) => TavoDateTime.DateTimeToString(moment.ToUniversalTime() + serverOffset);
 
@@ -93,7 +93,7 @@ public class TavoNetworkTime : Component
     public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(machineClock()) - serverOffset).TotalSeconds;
 
     /// <summary>Whether a day of the server, which begins at this hour, has begun since then.</summary>
-    /// <param name="secondsAgo">So long it must be under way.</param>
+    /// <param name="secondsAgo">How long it must have been under way.</param>
     public static bool HasDayBegun(DateTime since, int hour, int secondsAgo = 0)
     {
         var onServer = WrongClock.DoneAt(since, time).ToUniversalTime() + serverOffset;
@@ -123,7 +123,7 @@ public class TavoNetworkTime : Component
         errorMsg = "";
     }
 
-    // One that is still on its way belongs to the login before, and its failure must not end the next one.
+    // A heartbeat that is still on its way belongs to the login before, and its failure must not end the next one.
     void ForgetHeartbeat()
     {
         request.Init();
@@ -158,7 +158,7 @@ public class TavoNetworkTime : Component
     }
 
     // The server may have the same clock, or one that was right all the time. Until it has said so, nothing goes by the clock. A login is
-    // not held up by that: its end is soon enough.
+    // not held up by that: the server is asked at its end.
     void NoticeSetClock()
     {
         var now = machineClock();

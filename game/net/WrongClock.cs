@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// What becomes of the times that were written down while a clock was wrong. Whatever the game or the server keeps goes by this:
-/// a time that lies ahead becomes now, and a day after tomorrow is over. Else nothing would happen until it comes.
+/// a time that lies ahead becomes now, and a day later than tomorrow counts as over. Otherwise nothing would happen until then.
 /// </summary>
 public static class WrongClock
 {
@@ -21,18 +21,18 @@ public static class WrongClock
     public static DateTime Since(DateTime time, DateTime now) => time.Since(now) > SmallError ? now : time;
 
     /// <summary>
-    /// Puts right the time at which something was done that can be done so many times a day. After tomorrow is as good as long ago.
+    /// Puts right the time at which something was done that has a daily limit. A time more than a day ahead counts as long ago.
     /// </summary>
     public static DateTime DoneAt(DateTime time, DateTime now) => time.Since(now).TotalDays > 1 ? now.MinutesLater(-2 * 24 * 60) : Since(time, now);
 
     /// <summary>
-    /// Whether nobody has set the clock since the machine's battery was empty. What it finds far ahead may well end by the right time.
+    /// Whether nobody has set the clock since the machine's battery was empty. A time that such a clock finds far ahead may well be right.
     /// </summary>
     public static bool IsUnset(DateTime now) => now.Since(firstGame) < TimeSpan.Zero;
 
     /// <summary>
-    /// Whether a wrong clock has written this day into a player's record. Such days are those of the clock on his wall, and may lie
-    /// ahead by one: the clocks were put back, or he has travelled west.
+    /// Whether a wrong clock has written this day into a player's record. Such days go by the player's own clock, and may lie
+    /// ahead by one: the clocks were put back, or the player has travelled west.
     /// </summary>
     public static bool HasWritten(string day)
     {

@@ -19,7 +19,7 @@ public static partial class TavoAppTool
     static AdsCallback_LoadFail _interstitalLoadFail, _bannerLoadFail, _rewardedVideoLoadFail;
     static int __lastInterstitialShow = -1, __lastVideoShow = -1;
 
-    /// <summary>Who wants a reward calls this right before the video: the latest call's callbacks hold.</summary>
+    /// <summary>Whoever wants a reward calls this right before the video: the callbacks of the latest call count.</summary>
     public static void AutoAdsInit(AdsCallback_VideoReward videoRewardCallback = null, AdsCallback_LoadFail interstitalLoadFail = null,
         AdsCallback_LoadFail bannerLoadFail = null, AdsCallback_LoadFail rewardedVideoLoadFail = null)
     {

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The one door from the game to the services of its machine and of the channel that delivered it. Any operation may come
+/// The one door from the game to the services of its machine and of the channel that delivered it. Any method may be called
 /// again and again; what it needs is made at the first call.
 /// </summary>
 public static partial class TavoAppTool

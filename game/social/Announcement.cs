@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>What the operators have to say: a title and a body, in the player's language if there is one.</summary>
+/// <summary>What the operators have to say: a title and a body, in the player's language if they have written it.</summary>
 public static class Announcement
 {
     const string separator = "##SPLIT##";
@@ -16,7 +16,7 @@ public static class Announcement
 
     public static bool isOK => !string.IsNullOrEmpty(_message);
 
-    /// <summary>The announcement's title. A long text without one is told by its beginning, since this stands on the loading screen.</summary>
+    /// <summary>The announcement's title. A long text without one is cut to its beginning, since this stands on the loading screen.</summary>
     public static string messageShort => Pieces is [var whole] ? BeginningOf(whole.Trim()) : Pieces[0].Trim();
 
     static string BeginningOf(string text)
@@ -33,7 +33,7 @@ public static class Announcement
 
     public static void Init(string url) => _url = url.EndsWith('/') ? url : url + "/";
 
-    /// <summary>Fetches the announcement in the player's language, and the one for his channel before all others.</summary>
+    /// <summary>Fetches the announcement in the player's language; one for the channel over which the game was delivered comes first.</summary>
     public static IEnumerator Load(Action<string> onLoaded)
     {
         foreach (var url in Addresses())
@@ -71,7 +71,7 @@ public static class Announcement
 
     public static void SaveLocal()
     {
-        if (!isOK) return;    // an empty window is no reason to forget what he has read
+        if (!isOK) return;    // an empty window is no reason to forget what was read
         DataAnnouncement.Load().message = _message;
         DataAnnouncement.Save();
     }

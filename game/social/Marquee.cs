@@ -46,7 +46,7 @@ public class UIHorseRaceLampPanel : Component
         while (_msgQueue.TryDequeue(out var line))
         {
             textMsg.Content = line;
-            textMsg.Rect.Width = textMsg.PreferredWidth;    // what lies outside the window as a whole is not drawn
+            textMsg.Rect.Width = textMsg.PreferredWidth;    // what lies wholly outside the window is not drawn
             var text = textMsg.Object;
             var beginX = Object.Rect.Max.X;
             var distance = Object.Rect.Width + textMsg.PreferredWidth + runOut;

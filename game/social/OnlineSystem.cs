@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>What the server tells about other players.</summary>
+/// <summary>What the server tells unasked: of other players, and of itself.</summary>
 public static class NetEventName
 {
     public const string
@@ -16,7 +16,7 @@ public static class NetEventName
         ServerStateChange = "serverState.change";
 }
 
-/// <summary>Friends, messages and chats: emptied before each login, fetched after it, while the player is on his way already.</summary>
+/// <summary>Friends, messages and chats: emptied before each login, fetched after it, while the player already goes on.</summary>
 public class OnlineSystem : Component
 {
     public static OnlineSystem instance;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A dialog in which the player writes something about his account and sends it. It closes when the server has agreed.</summary>
+/// <summary>A dialog in which players write something about their account and send it. It closes when the server has agreed.</summary>
 public abstract class AccountDialog : ModalDialogMoveShow
 {
     protected const int shortestPassword = 6;

@@ -6,8 +6,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The player has an account on every server on which he plays, and each of them knows this machine by another secret. So he finds his own
-/// again wherever he comes back to, and nobody who runs one server can enter another in his name.
+/// Players have an account on every server on which they play, and each server knows this machine by another secret. So they find their
+/// own again wherever they come back to, and nobody who runs one server can enter another in their name.
 /// </summary>
 public static class AccountPerServer
 {
@@ -20,7 +20,7 @@ public static class AccountPerServer
         Device.IdFile = "device.id";
     }
 
-    /// <param name="server">What only this server can be: its certificate, or the address for which an authority vouches.</param>
+    /// <param name="server">What only this server can show: its certificate, or the address for which an authority vouches.</param>
     /// <param name="isAtHome">Whether an account belongs to the server inside the game.</param>
     public static void Use(string server, Predicate<string> isAtHome)
     {
@@ -38,8 +38,8 @@ public static class AccountPerServer
         Device.IdFile = secret;
     }
 
-    // Older versions had one record for all servers. If it is not that of the home, it is most likely that of the server to which the
-    // player goes now.
+    // Older versions had one record for all servers. If it is not that of the server inside the game, it is most likely that
+    // of the one to which the player goes now.
     static void MoveOld(string record, string secret, Predicate<string> isAtHome)
     {
         var user = DataUser.Load();

@@ -98,7 +98,7 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
 
     static string Text(string key, params object[] values) => TavoLocalization.FormatUIType("User", key, values);
 
-    /// <summary>Invites a guest who has come some way to register; true when it did.</summary>
+    /// <summary>After some missions, invites a guest to register; true when it did.</summary>
     public static bool CheckStateShow()
     {
         if (TavoModalDialogManager.inModel || registerTipsShown || !KzWorldData.missionPass.IsPass(registerGuideMission, -1) || !user.isGuest)

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public class KzMsgBoxUserNickNameModify : AccountDialog
 {
-    /// <summary>Why the dialog has opened: by itself, since the player has no name yet, or by his wish.</summary>
+    /// <summary>Why the dialog has opened: by itself, since the player has no name yet, or because it was asked for.</summary>
     public enum MsgType { NoNameAutoTips, UIEnter }
 
     public TavoNetButton buttonModify;

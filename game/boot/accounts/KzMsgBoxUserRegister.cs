@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A new account, or a name for the guest who plays already and keeps all that he has.</summary>
+/// <summary>A new account, or a name for a guest, who keeps everything.</summary>
 public class KzMsgBoxUserRegister : AccountDialog
 {
     public TavoNetButton buttonRegister;

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A guest who signs out loses everything, so he is asked first.</summary>
+/// <summary>Guests who sign out lose everything, so they are asked first.</summary>
 public static class SignOutQuestion
 {
     public static void Ask(Action signOut)

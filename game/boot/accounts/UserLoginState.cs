@@ -7,7 +7,7 @@ public static class UserLoginState
 {
     public const int Error = -1, Offline = 0, Online = 1, LoseHeart = 2;
 
-    // Who has lost his heartbeat is shown as gone.
+    // A friend whose heartbeat is lost is shown as gone.
     static readonly string[] names = ["Offline", "Online", "Offline"], realNames = ["Offline", "Online", "LoseHeart"];
 
     public static bool IsError(int state) => state < 0;

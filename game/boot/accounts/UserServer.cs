@@ -124,7 +124,7 @@ public class UserServer : TavoStdWebService
 
     // ---- the account that is signed in ----
 
-    /// <summary>Makes the guest a registered account. He keeps all that he has.</summary>
+    /// <summary>Makes the guest a registered account, which keeps everything.</summary>
     public static TavoStdWebServiceRequest Register(string phoneNumber, string email, string password)
     {
         user.password = password;
@@ -157,7 +157,7 @@ public class UserServer : TavoStdWebService
     static Json NewBody() => GameClient.GenReqJsonVersionWithoutIdToken();
     static Json OwnBody() => GameClient.GenReqJsonVersionWithoutToken();
 
-    // An account's id is no secret: whoever changes the account shows that he is logged in.
+    // An account's id is no secret: whoever changes the account shows the login token, too.
     static (string, string) LoginToken => ("loginToken", user.loginToken);
 
     /// <summary>The fields that every account request carries.</summary>

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player's identity with the game service of his device.</summary>
+/// <summary>The player's identity with the game service of the device.</summary>
 public interface IDeviceGameService
 {
     void Authenticate(Action<bool> onResult);
@@ -10,7 +10,7 @@ public interface IDeviceGameService
     string userName { get; }
     bool isUnderage { get; }
 
-    /// <summary>What lets the account service check that it is really him.</summary>
+    /// <summary>What lets the account service check that identity.</summary>
     string token { get; }
 }
 
@@ -46,9 +46,9 @@ public static class UserSocialPlatform
         if (service == null) Answer(false);
         else service.Authenticate(Answer);
 
-        void Answer(bool isHe)
+        void Answer(bool isProven)
         {
-            if (!isHe)
+            if (!isProven)
             {
                 TavoLog.Info("Authentication failed");
                 onFail(RspCode.SocialPlatformAuthFail);

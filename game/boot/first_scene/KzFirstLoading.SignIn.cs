@@ -15,7 +15,7 @@ public partial class KzFirstLoading
     bool isResLoaded;
 
     /// <summary>
-    /// One try, from the account on this machine to the lobby. It ends early when the player signs out, or when his
+    /// One try, from the account on this machine to the lobby. It ends early when the player signs out, or when the
     /// account is refused; then the next try begins without it.
     /// </summary>
     IEnumerator SignInAndLogin()
@@ -63,8 +63,8 @@ public partial class KzFirstLoading
     {
         stateDesc = Red(refusal.Message ?? RspCode.GetMsg(refusal.Code));
         yield return Wait.RealSeconds(refusedTime);
-        // Only an account that is no more takes its saves along. A guest stays on record, since nothing else leads back to
-        // him; but now the player can choose another account.
+        // The saves are deleted only when their account no longer exists. A guest stays on record, since nothing else leads back to
+        // that account; but now the player can choose another.
         if (refusal.Code == RspCode.UserError_NoUser) DataUser.instance.DeleteLocalData();
         else if (DataUser.instance.isGuest) refusedId = DataUser.instance.id;
         else DataUser.instance.ForgetAccount();
@@ -152,7 +152,7 @@ public partial class KzFirstLoading
         else
         {
             TavoLog.Debug2("Login fail :" + code);
-            // A line that breaks after the login leaves no message behind.
+            // A connection that breaks after the login leaves no message behind.
             if (string.IsNullOrEmpty(message)) Fail("Connecting");
             else if (code == RspCode.FilesRefused) Fail("Access");
             else FailWith(message);
@@ -160,7 +160,7 @@ public partial class KzFirstLoading
     }
 
     /// <summary>
-    /// Waits until the login is done or has failed. One whose connection is gone and does not come back would tell neither.
+    /// Waits until the login is done or has failed. One whose connection is gone and does not come back would report neither.
     /// </summary>
     static IEnumerator FollowLogin()
     {
@@ -177,7 +177,7 @@ public partial class KzFirstLoading
                     waitsForPlace = true;
                     stateDesc = GameClient.errorMsg;
                 }
-                // Who waits for long may lose his line meanwhile.
+                // Those who wait long may lose their connection while they do.
                 if (!waitsForPlace || !GameClient.errorRspCodeAllowRelogin) break;
                 yield return Wait.RealSeconds(GameClient.autoReloginTime);
                 if (GameClient.loginState == LoginState.Error) GameClient.Login();
@@ -191,11 +191,11 @@ public partial class KzFirstLoading
             }
             yield return null;
         }
-        // A new player's first ships are still being told to the server. In the lobby that would cover his screen.
+        // A new player's first ships are still being reported to the server. In the lobby that would cover the screen.
         for (var time = 0f; GameClient.isLoginOK && GameClient.isInWaiting && time < longestFarewell; time += Clock.RealDelta) yield return null;
     }
 
-    // Signs the player out without a word: this scene tells of errors itself.
+    // Logs in without the game's usual answer to errors: this scene tells of them itself.
     static void _UserLogin()
     {
         GameClient.enableErrorHandling = false;

@@ -84,7 +84,7 @@ public partial class KzFirstLoading
 
     // ---- where everything is ----
 
-    /// <summary>Waits for the entry server. It may be within this program, and then stands only after a moment.</summary>
+    /// <summary>Waits for the entry server. It may be within this program, and is then ready only after a moment.</summary>
     IEnumerator FindEntryServer()
     {
         if (HomeServer.Address is { } address)
@@ -145,7 +145,7 @@ public partial class KzFirstLoading
         return true;
     }
 
-    /// <summary>Tells the player what has happened to his saves, if anything has.</summary>
+    /// <summary>Tells the player what has happened to the saves, if anything has.</summary>
     static IEnumerator TellNews()
     {
         if (HomeServer.news is not var (key, detail)) yield break;

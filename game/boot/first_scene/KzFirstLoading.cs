@@ -30,11 +30,11 @@ public partial class KzFirstLoading : Component
     // What is done once for as long as the program runs; a later pass skips it.
     public static bool firstInit, urInit, resDataInit;
 
-    /// <summary>The player has not seen the first battle yet; the lobby leads him there.</summary>
+    /// <summary>The player has not seen the first battle yet; the lobby leads there.</summary>
     public static bool enterTutorial;
     public static bool gameInitAndLoginOK;
 
-    /// <summary>The start has come to an end; only a new beginning helps.</summary>
+    /// <summary>The start has failed; only a new beginning helps.</summary>
     public static bool isGameStartError;
     public static bool newInstallForEvent;
 
@@ -71,7 +71,7 @@ public partial class KzFirstLoading : Component
 
     IEnumerator StartUp()
     {
-        // The player sees where he is before the work begins.
+        // Players see where they are before the work begins.
         yield return null;
         if (DataFolder.Fault is { } fault)
         {
@@ -103,7 +103,7 @@ public partial class KzFirstLoading : Component
         while (state != State.OK) yield return SignInAndLogin();
     }
 
-    // Every step runs in here. One that fails ends the start with a sentence, also if nobody has thought of that failure.
+    // Every step runs in here. One that fails ends the start with a sentence, even if nobody has thought of that failure.
     static IEnumerator UntilItFails(IEnumerator steps)
     {
         while (!isGameStartError)
@@ -144,7 +144,7 @@ public partial class KzFirstLoading : Component
 
     const string unknownReason = "GameInit";
 
-    /// <summary>The key of its sentence.</summary>
+    /// <summary>The key of the text that explains it.</summary>
     static string ReasonOf(Exception error, string otherwise = unknownReason) => error switch
     {
         HomeServerFault fault => fault.textKey,

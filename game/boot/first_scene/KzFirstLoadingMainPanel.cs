@@ -12,7 +12,7 @@ public class ServerSelectResult : Wait
     public override bool IsOver => isDone;
 }
 
-/// <summary>The panel for a player who is signed in: here he chooses his server, and goes on, or signs out.</summary>
+/// <summary>The panel for players who are signed in: here they choose a server and go on, or sign out.</summary>
 public class KzFirstLoadingMainPanel : Component
 {
     public ToDoTipsPoint todoTipAnnouncement;

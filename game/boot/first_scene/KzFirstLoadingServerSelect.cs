@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A server, with the player's face and level there if he has been there.</summary>
+/// <summary>A server, with the player's face and level there, if any.</summary>
 public class KzFirstLoadingServerSelectGridPanel : Component
 {
     public SceneObject goUseBaseInfo;

@@ -10,7 +10,7 @@ public class UserSignInResult : Wait
     public override bool IsOver => isDone;
 }
 
-/// <summary>Four ways into the game for who has no account on this machine.</summary>
+/// <summary>Four ways into the game for players without an account on this machine.</summary>
 public class KzFirstLoadingUserSignInPanel : Component
 {
     const float slideTime = 0.25f, fadeOutTime = 0.2f, fadeInTime = 0.5f, dimmed = 0.3f;

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The version in the corner, with the day and hour of the resources.</summary>
+/// <summary>The version in the corner, with the date and time of the resources if their stamp has at least 15 digits.</summary>
 [Needs(typeof(Text))]
 public class KzVersionLabel : Component
 {

@@ -38,7 +38,7 @@ public partial class KzMissionList
         ["Bomber", "Human_Guard", "Human_Fortress", "Human_Boss5"],
     ];
 
-    // The waves of a scenario: a commander in the middle lane, his escort in the other two.
+    // The waves of a scenario: a commander in the middle lane, its escort in the other two.
     static readonly (string Middle, string Sides)[] scenarioWaves =
     [
         ("Human_Boss1/Human_Bomber,1/3", "Human_Medic/Human_BattleShip,2/4"),

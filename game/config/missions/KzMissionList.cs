@@ -19,14 +19,14 @@ public partial class KzMissionList
 
     public List<Mission> GetAll() => missions;
 
-    /// <summary>Brings a list from a document in order: sorted by id, with five slots each, all at the mission's level.</summary>
+    /// <summary>Puts a list from a document in order: sorted by id, with five slots each, all at the mission's level.</summary>
     public void Check()
     {
         missions = [.. missions.OrderBy(m => m.id)];
         foreach (var mission in missions) mission.Check();
     }
 
-    /// <summary>A computer opponent and the battle against him.</summary>
+    /// <summary>A computer opponent and the battle against it.</summary>
     [XmlType("Mission")]
     public class Mission
     {

@@ -29,7 +29,7 @@ public static class GlobalVariable
     public static string JsonStr() => variable.ToString();
 }
 
-/// <summary>The player's place in scenes that want one before there is a battle.</summary>
+/// <summary>Called before the first battle; there is nothing to set up at present.</summary>
 public static class GlobalPlayer
 {
     public static void InitDefault() { }

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 public enum DisplayFrameLevel { High, Middle }
 public enum DisplayEffectLevel { High, Middle, Low, PowerSaving }
 
-/// <summary>What the player has set for himself on this machine. Every change is kept at once.</summary>
+/// <summary>What the player has set on this machine. Every change is kept at once.</summary>
 public static class KzOption
 {
     const string prefix = "KzOption_";

@@ -21,7 +21,7 @@ public class ConfigCLevel
     {
         [XmlAttribute] public int topAdd;
 
-        /// <summary>Draws for a player's level. The addition counts only once he has reached the highest one.</summary>
+        /// <summary>Draws for a player's level. The addition counts only at the highest one.</summary>
         public int Draw(int playerLevel, int maxLevel) => Draw(TopAdd(playerLevel, maxLevel));
 
         public int Highest(int playerLevel, int maxLevel) => Highest(TopAdd(playerLevel, maxLevel));
@@ -54,7 +54,7 @@ public class ConfigCLevel
     public static int GetRandom_Cruise(KzCruiseMode mode, int playerLevel) =>
         OfCruise(mode)?.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel) ?? 0;
 
-    /// <summary>The levels of what an enemy at sea leaves; null for one whom there is not.</summary>
+    /// <summary>The levels of what a cruise enemy leaves; null for a kind that does not exist.</summary>
     public static WideningRange OfCruise(KzCruiseMode enemy) => enemy switch
     {
         KzCruiseMode.Guerrilla => _.CruiseGuerrilla,

@@ -29,14 +29,14 @@ public class ConfigMisc
     [Range(1, 100_000)] public TavoXmlField<int> PartCapacityBase, CustomUnitCapacityBase, FuelCapacityBase;
     public TavoXmlField<int> FreindCountBase;
 
-    // Stages that the best endless one falls a day: from 200, 100 and 50 on, and below.
+    // How far the player's best stage of the endless mode falls each day: from stage 200, 100 and 50 on, and below 50.
     public TavoXmlField<int> EndlessBestReducePerDay200, EndlessBestReducePerDay100, EndlessBestReducePerDay50, EndlessBestReducePerDay;
     public TavoXmlField<int> EndlessBestReduceMinLimit;
 
     public TavoXmlField<int> ShopBlackMarketMaxRefreshCountBasePerDay, ShopP5v5MaxRefreshCountBasePerDay;
     [Range(1, 1000)] public TavoXmlField<int> MiniHelpTextCount;
 
-    /// <summary>When the computer has ships worth so many points on the field, it sends nothing more but bosses.</summary>
+    /// <summary>When the computer has ships worth this many points on the field, it sends nothing more but bosses.</summary>
     [Range(10, 1000)] public TavoXmlField<int> BattleKzEnemyMaxPoint;
 
     // Money above the limit turns into tokens of that amount.

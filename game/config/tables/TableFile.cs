@@ -11,7 +11,7 @@ static class TableFile
 {
     /// <summary>A table that is one document.</summary>
     /// <param name="take">Works out what follows from the table and puts it in its place, last.</param>
-    /// <param name="tableName">Where the document has another class than the table.</param>
+    /// <param name="tableName">For a document of a different class than the table.</param>
     public static bool Load<T>(string folder, string name, Action<T> take, string tableName = null) where T : class, new() =>
         Load(tableName ?? typeof(T).Name, () => TakeIfThere(Read<T>(folder, name), take));
 
@@ -38,7 +38,7 @@ static class TableFile
     public static T Read<T>(string folder, string name) where T : class, new() =>
         TavoResourceManager.instance.LoadXmlData<T>(folder, name, true);
 
-    /// <summary>Every document of a folder below "Data/Info". One that cannot be used costs only itself.</summary>
+    /// <summary>Every document of a folder below "Data/Info". One that cannot be used is left out, and the others stay.</summary>
     public static void ReadFolder<T>(string folder, Action<string, T> add) where T : class, new() =>
         TavoResourceManager.instance.LoadAllXmlData<T>("Data/Info/" + folder, (name, entry) =>
         {

@@ -31,7 +31,7 @@ public static partial class KzUtils
     public static Vector2 Up(SceneObject thing) => thing.Up;
     public static float UpAngle(SceneObject thing) => DirToAngle(Vector2.TransformNormal(Vector2.UnitY, thing.World));
 
-    // ---- turning: each call turns by what the frame allows, and tells whether the target is reached ----
+    // ---- turning: each call turns by what the frame allows, and returns whether the target is reached ----
 
     static float Turned(float from, float to, float rotateSpeed) => Maths.TurnTowards(from, to, Clock.Delta * rotateSpeed);
     static bool IsReached(float angle, float target) => MathF.Abs(Maths.AngleBetween(angle, target)) < reachedAngle;

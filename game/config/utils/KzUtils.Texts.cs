@@ -10,7 +10,7 @@ public static partial class KzUtils
 {
     public const int nickNameMinLength = 2;
 
-    // They count as letters or marks: joiners and fillers of old scripts, and the empty sign of Braille.
+    // These count as letters or marks: joiners and fillers of old scripts, and the empty sign of Braille.
     const string unseenLetters = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
     const string specChar = " \n\t`~!@#$%^&*()_-+<>?:{},.\\/;\"'[]|·！￥（）—：；“”‘、，《》。？【】";
 
@@ -40,7 +40,7 @@ public static partial class KzUtils
     public static bool IsReadable(string name) => !HasUnseenChar(name) && WithoutHeapedMarks(name) == name;
 
     /// <summary>
-    /// Takes away the marks that no language sets on a letter: some of them look well, twenty cover the lines above and below.
+    /// Takes away the marks beyond those that any language sets on a letter: a few look fine, twenty cover the lines above and below.
     /// </summary>
     public static string WithoutHeapedMarks(string text)
     {

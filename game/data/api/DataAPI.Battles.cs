@@ -5,12 +5,12 @@ namespace Lampwarden.Game;
 // How battles end, and what they bring.
 public static partial class DataAPI
 {
-    /// <summary>The result of a battle under whose answer the line has broken.</summary>
+    /// <summary>The result of a battle that had no answer yet when the line broke.</summary>
     static TavoANRequest unansweredResult;
 
     /// <summary>
-    /// Like Tell, for the result of a battle. When the line breaks before the answer, the next login sends it again. Two battles can bring the
-    /// same, so each says when it ended.
+    /// Like Tell, for the result of a battle. When the line breaks before the answer, the next login sends it again. Two battles can have
+    /// the same result, so each says when it ended.
     /// </summary>
     static TavoRequest Report(string ev, Action<Json> steps)
     {
@@ -26,7 +26,7 @@ public static partial class DataAPI
         return request;
     }
 
-    /// <summary>The server may have the result already. It knows it by its words then, and pays once.</summary>
+    /// <summary>The server may have the result already. Then it recognises the text, and pays only once.</summary>
     internal static void ReportAgain()
     {
         if (unansweredResult is not { } result || result.dataReq["id"].Text != DataUser.instance.id) return;
@@ -68,7 +68,7 @@ public static partial class DataAPI
         });
 
     /// <summary>
-    /// Grants the doubled reward of a victory, with a chest on top. The player has watched a video for it, or it is the first time.
+    /// Grants the doubled reward of a victory, with a chest on top. The player has watched a video for it, or is a beginner or VIP.
     /// </summary>
     public static TavoRequest Mission_DoubleReward(KzGameMode mode, int id, int diffcult, string label,
         IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck dtrl) =>
@@ -177,7 +177,7 @@ public static partial class DataAPI
         mission.Add("cruiseMode", cruiseMode.ToString());
     }
 
-    /// <summary>How often rare luck was drawn, and what is left of it.</summary>
+    /// <summary>How often rare luck was drawn, and its new state.</summary>
     static void AddGoodLuck(Json body, DtrlPlayerStateGoodLuck luck)
     {
         if (luck == null) return;

@@ -16,7 +16,7 @@ public static partial class DataAPI
     public static TavoRequest CruiseFleets_BattlePlayReset(DataCruiseFleet fleet) =>
         Tell("cruiseFleets.battlePlayReset", body => cruises.AS_BattlePlaySet(fleet, KzBattleResult.Init, body));
 
-    // ---- operations that end with the fleet's present enemy ----
+    // ---- operations after which the fleet's enemy is gone ----
 
     public static TavoRequest CruiseFleets_Sail(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) =>
         ChangeEnemy("cruiseFleets.sail", fleet, body => cruises.AS_Sail(fleet, body), body => cruiseEnemy.AS_Clear(fleet, body));

@@ -44,7 +44,7 @@ public static partial class DataAPI
 
     // ---- before a battle ----
 
-    /// <summary>Each battle checks one kind of records; four in a row check everything once.</summary>
+    /// <summary>Each battle checks one kind of record; four in a row check everything once.</summary>
     internal static int battleCheckCounter;
 
     public static void CreateBattleCheckTask(LoadTaskQueue queue)

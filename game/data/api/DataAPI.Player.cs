@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// The player himself: level, fuel, currencies, named states, talents, what he has seen.
+// The player: level, fuel, currencies, named states, talents, what they have seen.
 public static partial class DataAPI
 {
     // ---- level ----

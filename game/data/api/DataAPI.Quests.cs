@@ -32,7 +32,7 @@ public static partial class DataAPI
         return KzWorldData.dailyQuests.AS_Claim(quest, body);
     }, rewards));
 
-    /// <summary>Claims the extra reward for so many quests claimed in a day.</summary>
+    /// <summary>Claims the extra reward for having claimed a number of quests in one day.</summary>
     public static TavoRequest DailyQuest_ProgressRewardClaim(IEnumerable<IReward> rewards, string stateName, string valueStr) =>
         Claim("dailyQuests.progressRewardClaim", body => KzWorldData.states.AS_SetStrOne(stateName, valueStr, body), rewards, How.RefusalIsRequest);
 
@@ -46,6 +46,6 @@ public static partial class DataAPI
         return KzWorldData.states.AS_SetStrOne(stateName, valueStr, body);
     }, rewards, How.RefusalIsRequest));
 
-    // The server adds them to each quest of the day and of the chains. They may lead to the next VIP level, which acts at once.
+    // The server adds VIP points to each quest of the day and of the chains. They may lead to the next VIP level, which acts at once.
     static TavoRequest WithVipPoints(TavoRequest claim) => RewardTopUpPoint.FetchAfter(claim);
 }

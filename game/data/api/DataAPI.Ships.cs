@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-// Kinds of ships and their drivers, ships of the player's own design, and the two fleets that he takes along.
+// Kinds of ships and their drivers, ships of the player's own design, and the fleets for lane battles and breakthroughs.
 public static partial class DataAPI
 {
     static DataGenericUnitList ships => KzWorldData.units;
@@ -81,7 +81,7 @@ public static partial class DataAPI
     public static TavoRequest CustomUnits_Remove(List<DataCustomUnit> units) =>
         Tell("customUnits.remove", body => KzWorldData.customUnits.AS_Remove(units, body));
 
-    /// <param name="amount">None when the game itself takes back points that were too many.</param>
+    /// <param name="amount">Null when the game itself gives the points back, because too many were spent.</param>
     public static TavoRequest CustomUnits_ResetSPAdd(DataCustomUnit unit, IAmountChange amount) => Change("customUnits.resetSPAdd", body =>
     {
         if (amount != null && !amount.AS_Cost(body)) return false;

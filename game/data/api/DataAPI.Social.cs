@@ -23,7 +23,7 @@ public static partial class DataAPI
     public static TavoRequest CruisePVPRecord_GetLastOne(int fleetId) =>
         Tell("cruisePVPRecords.getLastOne", body => body.Add("fleetId", fleetId), How.MayFail);
 
-    /// <summary>The player has read how his fleets defended themselves, and is paid for it.</summary>
+    /// <summary>The player has read how their fleets defended themselves, and is paid for it.</summary>
     public static TavoRequest CruisePVPRecord_DefenceNoticeAck(DataCruisePVPRecordList pvpRecordList, IEnumerable<IReward> rewards) =>
         Claim("cruisePVPRecords.defenceNoticeAck", pvpRecordList.AS_DefenceNoticeAck, rewards, How.RefusalIsRequest);
 
@@ -115,7 +115,7 @@ public static partial class DataAPI
         return true;
     }, How.RefusalIsRequest, messages.Count == 0 ? "messages.Count == 0 " : null);
 
-    /// <param name="ts">When it was written; the chat knows its lines by it.</param>
+    /// <param name="ts">When it was written; the chat tells its lines apart by this.</param>
     public static TavoRequest Chat_Person(string targetId, string msg, string ts) => Tell("chat.person", body =>
     {
         body.Add("targetId", targetId);

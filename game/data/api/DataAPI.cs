@@ -22,9 +22,9 @@ public static partial class DataAPI
         AtOnce = 1,
         /// <summary>The caller can live with a failed reply.</summary>
         MayFail = 2,
-        /// <summary>Also while the game is not allowed to send.</summary>
+        /// <summary>Sent even while the game is otherwise not allowed to send.</summary>
         Unguarded = 4,
-        /// <summary>When a record refuses, the caller gets a request that has failed; otherwise none.</summary>
+        /// <summary>When a record refuses, the caller gets a request that has failed; otherwise null.</summary>
         RefusalIsRequest = 8,
         /// <summary>A refusal only means that there is nothing to do.</summary>
         RefusalIsFine = 16,
@@ -34,8 +34,8 @@ public static partial class DataAPI
     static List<Action> behindChange;
 
     /// <summary>
-    /// For quests that look at what the player has, and tell the server how far they are. Told before the change itself, they would be done
-    /// without it where the line breaks between the two.
+    /// For quests that look at what the player has, and tell the server how far they are. If they did so before the change itself was sent
+    /// and the line broke in between, the quest would be done without the change.
     /// </summary>
     internal static void WhenSent(Action action)
     {
@@ -87,8 +87,8 @@ public static partial class DataAPI
     }, how);
 
     /// <summary>
-    /// Like Tell, for what the player has arranged with his own hands. When the line breaks before the answer, the record is marked as
-    /// changed again, and the next login sends it.
+    /// Like Tell, for what the player has arranged. When the line breaks before the answer, the record is marked as changed again, and the
+    /// next login sends it.
     /// </summary>
     static TavoRequest Arrange(string ev, Action<Json> save, Action markAsChanged)
     {
@@ -115,7 +115,7 @@ public static partial class DataAPI
     }
 }
 
-/// <summary>In place of a request whose data did not hold; that is a fault of the game, which stops it.</summary>
+/// <summary>In place of a request whose data was invalid. That is a fault of the game, and stops it.</summary>
 public class TavoRequestDataCheckError : TavoRequestError
 {
     public TavoRequestDataCheckError(string msg) => GameClient.SetClientReqDataCheckError(msg);

@@ -65,7 +65,7 @@ public partial class DataCruiseEnemy
         return mode == KzCruiseMode.PVP ? KzCruiseEnemyInfo.OfPlayer(pvp) : KzCruiseEnemyInfo.OfComputer(pve, mode);
     }
 
-    /// <summary>For a fight that is not played the kind of the enemy is enough.</summary>
+    /// <summary>For a fight that is not played, the kind of the enemy is enough.</summary>
     public KzCruiseEnemyInfo CreateEnemyInfoForFastFight() =>
         isReady && mode != KzCruiseMode.PVP ? new() { mode = mode, nameKey = pve.nameKey } : null;
 

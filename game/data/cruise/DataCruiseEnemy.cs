@@ -17,7 +17,7 @@ public partial class DataCruiseEnemy
     /// <summary>The id of the fleet that the enemy waits for.</summary>
     public int id;
 
-    /// <summary>Whether the server has been asked for the enemy.</summary>
+    /// <summary>Whether the server has been asked for the enemy, and has not answered yet.</summary>
     public bool inPrepare;
 
     public DataCruiseEnemy(int id) => this.id = id;

@@ -8,7 +8,7 @@ public partial class DataCruiseFleet
 {
     static bool isInSettle => ServerState.cruiseSettle;
 
-    /// <summary>Nothing of the fleet counts before all its places are filled and it has left.</summary>
+    /// <summary>The fleet does nothing before all its places are filled and it has sailed.</summary>
     bool isAtWork => !isLocked && isFull && isInCruising;
 
     // ---- battles ----
@@ -21,8 +21,8 @@ public partial class DataCruiseFleet
     }
 
     /// <summary>
-    /// The battles that have come since the last time, and up to when that counts; null while it is none. A begun one goes on,
-    /// unless the fleet is full of them.
+    /// The battles that have come since the last time, and up to when they are counted; null while there are none. The wait for
+    /// the next one goes on, unless the fleet has as many as it can hold.
     /// </summary>
     public static (int Battles, DateTime Until)? Gathered(DataCruiseFleet fleet, DateTime now)
     {
@@ -70,9 +70,7 @@ public partial class DataCruiseFleet
         });
     }
 
-    /// <summary>
-    /// The next enemy for a fight that is not played. One that the player must meet himself ends the row, and waits for him.
-    /// </summary>
+    /// <summary>The next enemy for a fight that is not played. One that the player must fight in person ends the row, and waits.</summary>
     public bool GetForFastFight(out KzCruiseEnemyInfo info)
     {
         var mode = RandomMode();
@@ -95,7 +93,7 @@ public partial class DataCruiseFleet
         if (isAtWork && GameClient.isLoginOK && !isInSettle && scoreRemote != score) DataAPI.CruiseFleets_PushOneScore(this);
     }
 
-    /// <summary>Ends what the fleet has gathered in the week. The server does the same on its side.</summary>
+    /// <summary>Takes away what the fleet has gathered in the week. The server does the same on its side.</summary>
     public void DTRL_OnEvent_SettleStart()
     {
         battleCount = winPoint = winCount = battlePlayState = 0;

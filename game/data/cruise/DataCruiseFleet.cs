@@ -27,7 +27,7 @@ public partial class DataCruiseFleet
     public string name = "";
     public KzCruiseMode fleetMode;
 
-    /// <summary>Up to when battles have been gathered. Unset while the fleet lies in the dock, as is the next.</summary>
+    /// <summary>Up to when battles have been gathered. Unset, like sailTime, while the fleet lies in the dock.</summary>
     public DateTime refreshTime = TavoDateTime.NO_INIT_DATETIME;
     public DateTime sailTime = TavoDateTime.NO_INIT_DATETIME;
     public List<DataMedal> medals { get; set; } = [];

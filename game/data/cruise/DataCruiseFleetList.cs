@@ -70,7 +70,7 @@ public partial class DataCruiseFleetList : IPulledData, ISettledData
 
     // ---- by the clock ----
 
-    /// <summary>Once a second: what is due to the next fleet. One that the player may have and has not is unlocked first.</summary>
+    /// <summary>Once a second: does what is due for the next fleet. One that the player may have, but has not yet, is unlocked first.</summary>
     public void DTRL_Refresh()
     {
         if (!TavoNetworkTime.isStateOK || isInSettle || !init) return;

@@ -23,8 +23,8 @@ public class KzCruiseEnemyInfo
         return enemy.Readied();
     }
 
-    /// <param name="pvp">His data, as a login would bring it.</param>
-    /// <returns>Null without that, and for a fleet that cannot be shown.</returns>
+    /// <param name="pvp">The other player's data, as a login would bring it.</param>
+    /// <returns>Null without data, and for a fleet that cannot be shown.</returns>
     public static KzCruiseEnemyInfo OfPlayer(Json pvp)
     {
         if (pvp?.Find("id") is not { IsText: true } id || !pvp.Has(DataCruiseFleetList.dataTarget)) return null;

@@ -27,7 +27,7 @@ public class KzCruiseFleetPVEInfo
     public Json ToJSONObject() => Json.Of(this);
 }
 
-/// <summary>So many of one ship type, or of one ready-made ship.</summary>
+/// <summary>A number of ships of one type, or of one ready-made ship.</summary>
 public class KzCruiseFleetPVEUnitItemInfo
 {
     public string unit = "", prefabUnit = "";

@@ -122,7 +122,7 @@ public class DataFleetInUse() : DataFleet(dataTarget)
         turret = Owned(turret, GenericType.Turret);
         skill = Owned(skill, GenericType.BaseSkill);
 
-        // The newest that the player has takes the place of one that he has not.
+        // The newest that the player owns takes the place of one that they do not.
         string Owned(string name, GenericType type)
         {
             if (name != "" && dataUnits.Has(name)) return name;

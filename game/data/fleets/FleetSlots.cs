@@ -6,7 +6,7 @@ public static class FleetSlots
     public static List<string> Names(int count) => [.. Enumerable.Repeat("", count)];
     public static List<int> Ids(int count) => [.. new int[count]];
 
-    /// <summary>Lets go of designs that are no more. Their ids will be given to others.</summary>
+    /// <summary>Lets go of designs that no longer exist. Their ids will be given to others.</summary>
     public static bool RemoveLost(List<int> customUnits, DataCustomUnitList owned)
     {
         var any = false;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Luck for those who had none: each draw adds points, and from a number of them on a draw may turn into one from a
+/// Luck for those who had none: each draw adds points, and once there are enough, a draw may turn into one from a
 /// better table; the more points, the sooner. Then the luck rests for some hours. Points, the end of the rest and the number
 /// of successes stand in a named state of the player, which the request that ends the battle or the purchase writes.
 /// </summary>
@@ -11,7 +11,7 @@ public abstract class DtrlPlayerStateGoodLuck
 {
     readonly string stateName, logName;
 
-    /// <summary>The points from which on it may happen, and the chance in percent at just so many.</summary>
+    /// <summary>The points at which it may first happen, and the chance in percent at that number.</summary>
     protected int pointNeed;
     protected float prob;
 
@@ -33,7 +33,7 @@ public abstract class DtrlPlayerStateGoodLuck
     /// <summary>Successes of this controller alone.</summary>
     public int GetGoodLuckCount() => goodLuckCount;
 
-    /// <param name="longest">In hours. An end beyond it was written by a clock that was ahead, and the rest is over.</param>
+    /// <param name="longest">In hours. An end beyond it was written by a clock that was ahead, and does not count.</param>
     protected bool IsResting(float longest)
     {
         var left = nextGLTime.Since(TavoNetworkTime.time).TotalHours;
@@ -82,7 +82,7 @@ public class DtrlPlayerStateGoodLuckBattleDrop(bool isBattleKz, KzBattleLoot loo
     /// <param name="useMax">For battles that are not played: each counts as a hard one.</param>
     public bool CheckGoodLuck(bool useMax)
     {
-        // Some battles know no luck.
+        // Not every battle can bring such luck.
         if (loot.goodLuckDrop is not { } config || IsResting(config.cdHourMax)) return false;
         if (step == undecided)
         {

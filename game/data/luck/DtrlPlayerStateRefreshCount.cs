@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>How often the player has had a shop's random offers changed today. He pays for it each time, and there is a limit.</summary>
+/// <summary>How often the player has had a shop's random offers changed today. Each time costs something, and there is a limit.</summary>
 public abstract class DtrlPlayerStateRefreshCount
 {
     readonly string stateName;
@@ -43,7 +43,7 @@ public abstract class DtrlPlayerStateRefreshCount
         if (StateSet() is { needSet: true } set) KzWorldData.states.AS_SetValue(set, reqData);
     }
 
-    /// <param name="cost">Null when it is free. Who cannot pay keeps his offers.</param>
+    /// <param name="cost">Null when it is free. A player who cannot pay keeps the old offers.</param>
     public TavoRequest DTRL_RefreshShop(IAmountChange cost)
     {
         if (count >= maxCount) return new TavoRequestDataCheckError($"{GetType().Name}: count >= maxCount");

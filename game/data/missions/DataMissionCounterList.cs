@@ -80,7 +80,7 @@ public class DataMissionCounterList : IPulledData
     {
         if (Find(missionId) is not { } counter)
         {
-            // A counter that has just become free comes first: it still knows what the server believes of it.
+            // A counter that has become free is used again: it still knows what the server believes of it.
             var place = _list.FindIndex(c => c == null || c.isFree);
             if (place < 0) place = _list.Count;
             counter = _list.At(place) ?? new DataMissionCounter(place);

@@ -2,10 +2,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// Where a player stands, for quests and drops that are to fit him. Planets have three missions; only the last of each is looked at.
+// Where a player stands, for quests and drops that should suit them. Of the three missions of a planet only one is looked at.
 public partial class DataMissionPass
 {
-    /// <summary>The first planet with less than three stars. Where the player has not been at all, the search ends.</summary>
+    /// <summary>The first planet with fewer than three stars. Where the player has not been at all, the search ends.</summary>
     public bool GetFirstNo3Star(out int diffcult, out int missionId)
     {
         for (diffcult = 0; diffcult < diffcultNames.Length; diffcult++)
@@ -24,7 +24,10 @@ public partial class DataMissionPass
         return false;
     }
 
-    /// <summary>The highest passed mission, counted through all difficulties, and a random one in a range below it.</summary>
+    /// <summary>
+    /// The mission rangeEnd before the one that the player has reached, counted through all difficulties, and a random one rangeEnd to
+    /// rangeStart before it.
+    /// </summary>
     /// <returns>False when everything is passed.</returns>
     public bool GetMaxPass(out int diffcult, out int missionId, out int diffcultRandom, out int missionIdRandom, int rangeStart, int rangeEnd)
     {

@@ -9,7 +9,7 @@ public partial class DataMissionPass : IPulledData
 
     const int places = 361;
 
-    /// <summary>Who has passed this mission may begin the hard mode.</summary>
+    /// <summary>Passing this mission opens the hard mode.</summary>
     public const int opensNextDiffcult = 40;
 
     // Each difficulty travels as three texts, one character a mission.
@@ -63,7 +63,7 @@ public partial class DataMissionPass : IPulledData
 
     // ---- changes ----
 
-    /// <summary>Behind every passed mission the next one is open, and the first is always.</summary>
+    /// <summary>After every passed mission the next one is open, and the first one always is.</summary>
     public void Check()
     {
         foreach (var stars in new[] { normal, hard, crazy })

@@ -12,7 +12,7 @@ public partial class DataPart
 
     public char _CheckUserFlag(int flag) => flag < userFlag.Length ? userFlag[flag] : '0';
 
-    /// <summary>The flags as they would be; the part itself changes only with its record.</summary>
+    /// <summary>The flags with this one changed. The part itself stays as it is.</summary>
     public string CalcUserFlag(int flag, char newValue)
     {
         var flags = userFlag.PadRight(flag + 1, '0').ToCharArray();

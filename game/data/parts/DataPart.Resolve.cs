@@ -7,7 +7,7 @@ public partial class DataPart
 {
     public RewardList GetResolveReward() => RewardFactory.Create(ConfigPartPrice._.Resolve[quality].rewards);
 
-    /// <summary>A starred part gives back what its stars have cost, in the one item that is the first of each star's costs.</summary>
+    /// <summary>A starred part gives back all that its stars have cost of one item, the first among their costs.</summary>
     public void GetResolveStarUp_RandomQuality(out int billCost, out RewardPlayerItem reward) =>
         GetResolveStarUp(isRandom: true, out billCost, out reward);
     public void GetResolveStarUp_SpecialQuality(out int billCost, out RewardPlayerItem reward) =>

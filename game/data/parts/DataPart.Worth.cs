@@ -35,7 +35,7 @@ public partial class DataPart
         }
     }
 
-    /// <summary>Takes from the definition what the record does not store. Affixes and potential count, so they come first.</summary>
+    /// <summary>Takes from the definition what the record does not store. Affixes and potential count, so they must be set first.</summary>
     public void CalcMemoryData() => Calc(null);
 
     /// <summary>How the two values come about, for whoever balances the game.</summary>

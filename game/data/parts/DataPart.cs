@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A part that a player owns, or one that he is about to get. What it is worth is worked out in DataPart.Worth.cs, what
+/// A part that a player owns, or is about to get. What it is worth is worked out in DataPart.Worth.cs, what
 /// its owner can do with it is in DataPart.Owner.cs.
 /// </summary>
 public partial class DataPart : IComparedData

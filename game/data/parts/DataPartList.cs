@@ -12,7 +12,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 
     public record struct PartLevelUp(DataPart part, int levelAdd, int moneyCost = 0, int powerCostAdd = 0)
     {
-        /// <summary>At which the plan was made.</summary>
+        /// <summary>The part's level when the plan was made.</summary>
         public readonly int levelBefore = part.level;
     }
 
@@ -182,7 +182,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 
     public bool AS_Cost(DataPart part, Json reqData) => AS_Cost([part], reqData);
 
-    /// <summary>Takes the parts from the player, and writes their records into the request, which say which they were.</summary>
+    /// <summary>Takes the parts from the player, and writes their records into the request.</summary>
     public bool AS_Cost(List<DataPart> parts, Json reqData)
     {
         if (!IsInit("AS_Cost")) return false;

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>So many of one kind of goods.</summary>
+/// <summary>An amount of one kind of goods.</summary>
 public abstract class DataHolding
 {
     public int id;
@@ -50,7 +50,7 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
     /// <summary>Null for a kind of which the server has sent no record.</summary>
     public T Get(string name) => holdings.GetValueOrDefault(name ?? "");
 
-    // Looking at a kind without a record does no harm; changing it would part the game from the server.
+    // Looking at a kind without a record does no harm; changing it would put the game at odds with the server.
     T GetToChange(string name)
     {
         if (Get(name) is { } holding) return holding;
@@ -58,7 +58,7 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
         return null;
     }
 
-    /// <summary>Only looking is no fault: of what has no record the player has none.</summary>
+    /// <summary>Looking alone is no fault: the player has none of what has no record.</summary>
     public int this[string name] => Get(name)?.amount ?? 0;
     public bool CheckBalance(string name, int n) => Get(name) is { } holding && holding.amount >= n;
 

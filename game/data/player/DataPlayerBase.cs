@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>The player's level and the way to the next one.</summary>
 public class DataPlayerBase : IPulledData
 {
-    /// <summary>What his base looks like in a battle.</summary>
+    /// <summary>What the player's base looks like in a battle.</summary>
     public string name = "Human_Base";
     public int star;
 

@@ -73,7 +73,7 @@ public class DataPlayerInfo : IPulledData
         var (intervals, end) = now.StepsSince(since, interval);
         if (intervals == 0) return null;
         if (intervals < 0) return (0, now);
-        // The begun interval goes on, unless the tank is full. What a box has put above the maximum stays.
+        // The interval that has begun goes on, unless the tank is full. What a box has put above the maximum stays.
         return fuel + intervals < maxFuel ? (intervals, end) : (Math.Max(maxFuel - fuel, 0), now);
     }
 

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player's VIP level, his two contracts, and which level rewards he has taken.</summary>
+/// <summary>The player's VIP level and two contracts, and which level rewards have been taken.</summary>
 public class DataTopUp : IPulledData
 {
     public const string dataTarget = "topUp";
@@ -60,7 +60,7 @@ public class DataTopUp : IPulledData
         Refresh(ref contract2, ref contract2CanSign, contract2End);
     }
 
-    // Ends a contract in time. It can be signed again some days before it ends.
+    // Ends a contract when its time is over. It can be signed again some days before it ends.
     static void Refresh(ref bool contract, ref bool canSign, DateTime end)
     {
         if (!contract) return;

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public enum UserLoginMode { Normal, UserAgent, SocialPlatform }
 
-/// <summary>Who plays on this machine, and how he signs in. Outlasts the program.</summary>
+/// <summary>Who plays on this machine, and how they sign in. Outlasts the program.</summary>
 public class DataUser
 {
     /// <summary>See <see cref="AccountPerServer"/>.</summary>
@@ -56,7 +56,7 @@ public class DataUser
         ForgetAccount();
     }
 
-    /// <summary>Signs out. A guest ends with it: nobody could come back to him.</summary>
+    /// <summary>Signs out. A guest's account ends with that: nobody could come back to it.</summary>
     public void SignOutClear()
     {
         if (isGuest) UserServer.RemoveGuest();

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Where the player and his fleets stand in the weekly rankings. Fetched when a panel asks, but not too often.</summary>
+/// <summary>Where the player and their fleets stand in the weekly rankings. Fetched when a panel asks, but not too often.</summary>
 public class DataUserRank
 {
     public const int RankQueryType_Cruise = 0, RankQueryType_Endless = 1, RankQueryType_CruiseFleet = 2,

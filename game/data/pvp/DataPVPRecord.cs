@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>What a side has seen of a battle between players.</summary>
 public static class KzPVPRecordReadState
 {
-    /// <summary>New has not been read; Notice tells a defender of what has happened to him.</summary>
+    /// <summary>New has not been read; Notice tells a defender that they were attacked.</summary>
     public const int Normal = 0, New = 8, Notice = 9, Delete = -1;
 }
 
@@ -71,12 +71,12 @@ public abstract class DataPVPRecord
     }
 }
 
-/// <param name="logName">By which the log knows the list.</param>
+/// <param name="logName">What the log calls the list.</param>
 public abstract class DataPVPRecordList<T>(string section, string logName, Func<Json, T> read) : List<T> where T : DataPVPRecord
 {
     public bool init;
 
-    /// <summary>Battles that the player has won and lost, also those that are not in the list.</summary>
+    /// <summary>Battles that the player has won and lost, including those that are not in the list.</summary>
     public int totalWin, totolLose;
 
     public void FillDataFromRsp(ITavoRequest request)

@@ -5,7 +5,7 @@ public abstract class CountingQuests
 {
     protected abstract IEnumerable<DataQuestBase> counting { get; }
 
-    /// <summary>Claiming what is finished would raise the player.</summary>
+    /// <summary>Whether claiming what is finished would bring experience.</summary>
     public bool HasExperience => counting.Any(quest => quest.isReady && quest.bringsExperience);
 
     void Tell(Action<DtrlQuest> tell)
@@ -23,7 +23,7 @@ public abstract class CountingQuests
     public void OnItemGet(string name, int count) => Tell(quest => quest.OnPlayerItemGet(name, count));
     public void OnDriverCreate(string name, int count) => Tell(quest => quest.OnDriverCreate(name, count));
 
-    // What the player owns is a matter of growth, which only one chain is about.
+    // Only one chain, that of growth, is about what the player owns.
     public virtual void OnPartChange() { }
     public virtual void OnUnitChange() { }
 }

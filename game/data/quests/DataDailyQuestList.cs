@@ -10,8 +10,8 @@ public class DataDailyQuest : DataQuestBase
 }
 
 /// <summary>
-/// The same tasks every day, from midnight on anew, and further rewards for having claimed several of them. Which of those the
-/// player has taken stands in a named state of his.
+/// The same tasks every day, anew from midnight on, and further rewards for having claimed several of them. Which of those the
+/// player has taken stands in a named state.
 /// </summary>
 public class DataDailyQuestList : CountingQuests, IPulledData
 {

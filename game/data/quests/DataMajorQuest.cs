@@ -3,8 +3,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A chain of quests, of which the player has one at a time. It stands in a named state of his, as a text: which quest it is,
-/// how far he is, whether he has claimed it.
+/// A chain of quests, of which the player has one at a time. It stands in a named state, as a text: which quest it is, how
+/// far the player is, whether it is claimed.
 /// </summary>
 public abstract class DataMajorQuest : DataQuestBase
 {
@@ -67,7 +67,7 @@ public class DataMajorQuestBaseLevel : DataMajorQuest
     protected override InfoQuest Find(string[] fields) => InfoMajorQuestList.GetBaseLevel(TavoStrReader.ReadInt(fields[0], 0));
 }
 
-/// <summary>The steps in which the player learns to build ships. Who has a place that is none begins with the first.</summary>
+/// <summary>The steps in which the player learns to build ships. A player whose state names no step begins with the first.</summary>
 public class DataMajorQuestGrowth : DataMajorQuest
 {
     public const string stateMajorQuest = "MajorQuestGrowth";

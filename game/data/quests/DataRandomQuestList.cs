@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The places for random quests. A claimed one is soon followed by another.</summary>
+/// <summary>The places for random quests. A claimed quest is soon followed by another.</summary>
 public class DataRandomQuestList : IPulledData
 {
     public const string dataTarget = "randomQuests";

@@ -7,7 +7,7 @@ public abstract class DtrlMajorQuest(DataMajorQuest data) : DtrlQuest
 
     protected abstract InfoQuest next { get; }
 
-    /// <summary>How far the player is with the present quest by what he has done already.</summary>
+    /// <summary>How far the player is with the present quest by what has been done already.</summary>
     protected abstract int reached { get; }
 
     /// <summary>How far the player is with a quest that has just begun.</summary>

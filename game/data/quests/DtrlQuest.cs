@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// What the events of the game mean for a quest, and how its reward is claimed. An event that counts changes the quest and
-/// tells the server at once; the answer says whether it did.
+/// tells the server at once; the result says whether it counted.
 /// </summary>
 public abstract class DtrlQuest
 {
@@ -31,7 +31,7 @@ public abstract class DtrlQuest
 
     protected List<IReward> CreateRewards() => [.. info.rewards.Select(RewardFactory.CreateFromQuest).Where(reward => reward != null)];
 
-    /// <summary>The player sees his reward first, and a moment later that it has lifted him to the next level.</summary>
+    /// <summary>The player sees the reward first, and a moment later the level that it has brought.</summary>
     protected static void CheckBaseLevelUp(List<IReward> rewards)
     {
         if (!rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp)) return;

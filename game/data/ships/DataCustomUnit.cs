@@ -35,7 +35,7 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
     public void DP_DirtySpAdd() => dirtySpAdds = true;
     public void ClearDirty() => dirtyNickName = dirtyRoot = dirtySlots = dirtySpAdds = false;
 
-    /// <returns>What marks again all that is marked now.</returns>
+    /// <returns>An action that marks again all that is marked now.</returns>
     public Action RememberDirty()
     {
         var name = dirtyNickName;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>What strengthens a ship or a fleet by one or two characteristics: a kind from the drivers' table, and how good this one is.</summary>
-/// <param name="ownerKey">Under which messages name who has it.</param>
+/// <param name="ownerKey">The key under which messages name its owner.</param>
 public abstract class DataCharacter(string ownerKey)
 {
     public int id;
@@ -55,7 +55,7 @@ public abstract class DataCharacter(string ownerKey)
         TavoLocalization.FormatCore("Char", type.ToString(), CharTypeValueHelper.Format(type, value));
 }
 
-/// <summary>A pilot on board of a ship type.</summary>
+/// <summary>A driver on board a ship type.</summary>
 public class DataDriver() : DataCharacter("unitId")
 {
     public DataDriver(Json data) : this() => Read(data);

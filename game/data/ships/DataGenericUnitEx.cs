@@ -60,7 +60,7 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
     public DataDriver GetDriverSlotInstall(int slot) =>
         driverInstall[slot] >= 1 && IsDriverSlotUnLock(slot) ? drivers.GetValueOrDefault(driverInstall[slot]) : null;
 
-    /// <summary>Each slot with a driver, and the factor by which the slot's level strengthens him.</summary>
+    /// <summary>Each slot with a driver, and the factor by which the slot's level strengthens the driver.</summary>
     public IEnumerable<(DataDriver Driver, float Factor)> crew
     {
         get

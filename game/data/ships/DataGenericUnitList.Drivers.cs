@@ -56,7 +56,7 @@ public partial class DataGenericUnitList
         return true;
     }
 
-    /// <summary>The driver has his new values already.</summary>
+    /// <summary>The driver has the new values already.</summary>
     public bool AS_DriverRecreate(string name, DataDriver driver, Json reqData)
     {
         if (driver.id < 1) return Refused("DriverRecreate");

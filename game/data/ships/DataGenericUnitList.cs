@@ -11,7 +11,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
 
     public record struct UnitLevelUp(string name, int levelAdd, int moneyCost = 0)
     {
-        /// <summary>At which the plan was made.</summary>
+        /// <summary>The ship's level when the plan was made.</summary>
         public readonly int levelBefore = KzWorldData.units.Get(name).level;
     }
 
@@ -134,7 +134,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         return record;
     }
 
-    /// <summary>Unlocks a kind of ship. What that costs is paid apart.</summary>
+    /// <summary>Unlocks a kind of ship. What that costs is paid separately.</summary>
     public bool AS_Unlock(string name, Json reqData)
     {
         if (Get(name) is not { isUnlock: false } unit) return Refused("Unlock");

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>What the forge remembers of an offer.</summary>
 public class DataForgeRecord : DataTradeRecord
 {
-    /// <param name="rightNow">Otherwise it goes with the next purchase or the next login.</param>
+    /// <param name="rightNow">Otherwise it goes with the next use of the offer or the next login.</param>
     public void DTRL_Record(bool rightNow)
     {
         if (rightNow) DataAPI.ForgeRecords_Push([this]);

@@ -9,7 +9,7 @@ public class DataShopRecord : DataTradeRecord
 
     public bool onServer => id >= 0;
 
-    /// <returns>Nothing for a record of this machine.</returns>
+    /// <returns>Null for a record of this machine.</returns>
     public override Json Save() => onServer ? base.Save() : null;
 
     /// <param name="rightNow">Otherwise it goes with the next purchase or the next login.</param>

@@ -43,7 +43,7 @@ public abstract class DataTradeRecord
         Init();
     }
 
-    /// <summary>Writes a new record whole, of another what has changed. With that it counts as sent.</summary>
+    /// <summary>Writes a new record whole, and of any other what has changed. With that it counts as sent.</summary>
     public virtual Json Save()
     {
         var json = new Json { { "id", id } };
@@ -94,7 +94,7 @@ public abstract class DataTradeRecordList<T>(string section) : PagedRecords(sect
         return byName[name] = record;
     }
 
-    /// <summary>Sends what nobody has sent with a purchase.</summary>
+    /// <summary>Sends what has not gone out with a purchase.</summary>
     public void LazyPush()
     {
         foreach (var batch in records.Where(record => record?.dirty == true).Chunk(Math.Max(1, GlobalSystem.dataPushMaxCount)).ToArray())

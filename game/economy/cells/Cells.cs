@@ -9,7 +9,7 @@ static class Cells
 {
     const float besideCell = 1.1f, tipDistance = 50;
 
-    /// <summary>Things are named as they stand in a sentence.</summary>
+    /// <summary>Names begin as they do within a sentence, and headings with a capital.</summary>
     public static string AsHeading(string name) => name == "" ? name : char.ToUpperInvariant(name[0]) + name[1..];
 
     public static void Write(Text text, string content)

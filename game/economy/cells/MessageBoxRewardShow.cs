@@ -10,7 +10,7 @@ public class MessageBoxRewardShow : Component, IPointerDown
 {
     public SceneObject panelMulti, panelSingle;
 
-    /// <summary>Says that a touch goes on, as soon as one does.</summary>
+    /// <summary>Says that a touch closes the dialog, as soon as it does.</summary>
     public SceneObject closeTips;
     public GridGroup gridLayoutGroup;
 

@@ -12,7 +12,7 @@ public class RewardGridClaimButton : RewardGridPanel
     public Material matGrayUI;
     public SceneObject goStateClaimed, goStateActive;
 
-    /// <summary>The thing by which the button's owner knows it again.</summary>
+    /// <summary>What the button's owner recognises it by.</summary>
     [NotAuthored] public object userData;
     [NotAuthored] public Action<object, TavoButton> onClickClaim;
 

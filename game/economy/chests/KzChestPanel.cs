@@ -12,13 +12,13 @@ namespace Lampwarden.Game;
 /// var prize = chest.InitPirateSpin(cLevel, shown, out var luck);
 /// chest.ShowSpin(shown, DataAPI.Mission_DoubleReward(…));
 /// </code>
-/// The prize appears only when the server has accepted it; otherwise the window closes with a sentence.
+/// The prize appears only when the server has accepted it; otherwise the window closes with a message.
 /// </summary>
 public class KzChestPanel : Component
 {
     public const int spinItemCount = 21, draw10showItemCount = 10;
 
-    /// <summary>Among the player's lessons: he has opened a free chest.</summary>
+    /// <summary>Stands among the player's lessons once a free chest has been opened.</summary>
     public const string freeChestMark = TutorialStateName.VedioChestReward;
 
     public KzChestSingleSpin panelSingleSpin;
@@ -86,7 +86,7 @@ public class KzChestPanel : Component
 
     public IReward InitFreeSpin(List<IReward> showList, out Luck dtrl)
     {
-        // Until the mark stands the shop always has a free chest, also for a player who has left his lessons without one.
+        // Until the mark stands, the shop always has a free chest, even for a player who has left the lessons without one.
         if (!KzWorldData.userState.HasTutorial(freeChestMark, false)) firstTimeMark = freeChestMark;
         dtrl = new Luck(Luck.stateName_GoodLuckOpenFreeVedioChest, chests.GoodLuckOpenFreeVedioChest);
         return GetLucky(chests.Free, ConfigCLevel.GetRandom_ShopFreeVideoChest(), showList, chests.GoodLuck, dtrl);

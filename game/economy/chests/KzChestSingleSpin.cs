@@ -29,7 +29,7 @@ public class KzChestSingleSpin : Component
     // The cells run from the right edge to the left one, and the pointer stands at 0.
     float edge => gridSize * 0.5f + space * (cells.Length / 2);
 
-    // How long the strip takes to stop: as long as an even slowing down takes from the edge to the pointer.
+    // How long the strip takes to stop: as long as slowing down evenly takes from the edge to the pointer.
     float stopTime => edge / ((runSpeed + lastSpeed) * 0.5f);
 
     protected override void Created()

@@ -13,7 +13,7 @@ public class Forge
     // The parts that are picked for this offer, so that one part does not pay twice.
     readonly ConsumeLock picked = new();
 
-    /// <summary>What the next work brings; null when the row names nothing. It is another list after each work.</summary>
+    /// <summary>What the offer brings next; null when the row names nothing. It is another list each time.</summary>
     public RewardList rewards { get; private set; }
 
     public bool valid => controller != null;

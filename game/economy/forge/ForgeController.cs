@@ -30,7 +30,7 @@ public class ForgeController
 
     public virtual void Init() { }
 
-    /// <summary>Counts one work.</summary>
+    /// <summary>Counts one use of the offer.</summary>
     /// <returns>The record that goes to the server with it.</returns>
     public virtual DataForgeRecord OnCreate() => null;
     public virtual string GetStateDesc() => "";
@@ -43,7 +43,7 @@ public class ForgeController
         return true;
     }
 
-    /// <returns>What takes the next work out of the count again, should it not come about.</returns>
+    /// <returns>An action that puts the count back as it is now, for a use that does not come about.</returns>
     public Action Remember()
     {
         if (record == null) return null;
@@ -52,7 +52,7 @@ public class ForgeController
     }
 }
 
-/// <summary>Turns blueprints of one ship into those of another. It is seen by who has the first, lacks the second and can pay.</summary>
+/// <summary>Turns blueprints of one ship into those of another. Only players who have the first, lack the second and can pay see it.</summary>
 public class ForgeControllerRedraw : ForgeController
 {
     public override bool IsShow() =>
@@ -75,7 +75,7 @@ public abstract class ForgeControllerCounting : ForgeController
         record.count < most ? base.IsReady(out errorMsg) : texts.Refuse("CountLimit_Error", out errorMsg);
 }
 
-/// <summary>For an offer that can be made so many times in all. No offer uses it at present.</summary>
+/// <summary>For an offer that can be made a limited number of times in all. No offer uses it at present.</summary>
 public class ForgeControllerCountLimit : ForgeControllerCounting
 {
     int maxCount => param.GetInt("maxCount", 0);
@@ -85,7 +85,7 @@ public class ForgeControllerCountLimit : ForgeControllerCounting
     public override string GetStateDesc() => texts.Get("CountLimit_State", record.OutOf(maxCount));
 }
 
-/// <summary>For an offer that can be made so many times between two moments. No offer uses it at present.</summary>
+/// <summary>For an offer that can be made a limited number of times between two moments. No offer uses it at present.</summary>
 public class ForgeControllerCountTimeLimit : ForgeControllerCounting
 {
     protected SaleWindow window;
@@ -99,7 +99,7 @@ public class ForgeControllerCountTimeLimit : ForgeControllerCounting
         base.Init();
     }
 
-    // Only a clock that was put back leads out of a cycle that lasts.
+    // The next cycle begins with a login. Here only a clock that was put back leaves the present one.
     public override void OnTimeUpdate(DateTime now)
     {
         if (now < window.loopStart) Init();
@@ -111,8 +111,8 @@ public class ForgeControllerCountTimeLimit : ForgeControllerCounting
 }
 
 /// <summary>
-/// For an offer that can be made so many times in each cycle, which has a record of its own. A new cycle shows with the next login. No
-/// offer uses it at present.
+/// For an offer that can be made a limited number of times in each cycle, which has a record of its own. A new cycle shows with the next
+/// login. No offer uses it at present.
 /// </summary>
 public class ForgeControllerCountTimeLimitLoop : ForgeControllerCountTimeLimit
 {
@@ -120,7 +120,7 @@ public class ForgeControllerCountTimeLimitLoop : ForgeControllerCountTimeLimit
     protected override SaleWindow ReadWindow() => SaleWindow.Looping(param);
 }
 
-/// <summary>For an offer that can be made so many times a day. No offer uses it at present.</summary>
+/// <summary>For an offer that can be made a limited number of times a day. No offer uses it at present.</summary>
 public class ForgeControllerDailyLimit : ForgeControllerCounting
 {
     int limitCount => param.GetInt("limitCount", 50);

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The forge: its offers, the rows that show them, and the clock that turns their limits.</summary>
+/// <summary>The forge: its offers, the rows that show them, and the clock that renews their limits.</summary>
 public class ForgeMain : Component
 {
     public static ForgeMain instance { get; private set; }

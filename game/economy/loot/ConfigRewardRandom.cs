@@ -148,7 +148,7 @@ public class ConfigRewardRandomItem
     [XmlAttribute] public float probMFExp = -1;
     [XmlAttribute] public int MFReq, CLevelReq;
 
-    /// <summary>The content level from which on the row is no longer drawn; below 1 it always is.</summary>
+    /// <summary>The content level from which the row is no longer drawn; below 1 it always is.</summary>
     [XmlAttribute] public int CLevelMax = -1;
 
     public bool IsOpenAt(int MFLevel, int CLevel) => MFLevel >= MFReq && CLevel >= CLevelReq && (CLevelMax < 1 || CLevel < CLevelMax);

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Tabs over lists of offers. A tab's page is named as the column that the tables put offers in.</summary>
+/// <summary>Tabs over lists of offers. A tab's page is named after the column that the tables put offers in.</summary>
 public abstract class OfferFrame : TavoMultiPageFrame2
 {
     protected TavoMultiPageSub currentPage => panelSub.ElementAtOrDefault(currentSelect);

@@ -15,10 +15,10 @@ static class OfferRecords
     public static bool IsStale(string day) =>
         TavoDateTime.StringToDateTime(day) < TavoNetworkTime.time.Date || WrongClock.HasWritten(day);
 
-    /// <summary>The day for something new in place of what has this one: nothing earlier is noted.</summary>
+    /// <summary>The day to write in place of this one: today, but never an earlier day.</summary>
     public static string TodayOrLater(string day) => IsStale(day) ? today : day;
 
-    /// <summary>Older records have their count behind a comma in the text.</summary>
+    /// <summary>Older records have their count after a comma in the text.</summary>
     public static bool TakeOldCount(this DataTradeRecord record)
     {
         if (record.data.Split(',') is not [var first, var count, ..]) return false;

@@ -7,10 +7,10 @@ public class SaleWindow
 {
     DateTime showTime, sellTime, endTime, hideTime;
 
-    /// <summary>Which time it is for a window that comes again, from 1; 0 before the first.</summary>
+    /// <summary>The number of the present cycle, for a window that comes again: from 1, and 0 before the first.</summary>
     public int loopNumber { get; private set; }
 
-    /// <summary>When this time has begun, and when the next one will.</summary>
+    /// <summary>When this cycle began, and when the next one will.</summary>
     public DateTime loopStart { get; private set; }
     public DateTime nextLoop { get; private set; } = DateTime.MaxValue;
 
@@ -61,7 +61,7 @@ public class SaleWindow
     }
 
     /// <param name="length">"3d", "1w", "2m"; what cannot be read is a month.</param>
-    /// <returns>The start of a cycle by its number; null for a unit that there is not.</returns>
+    /// <returns>The start of a cycle by its number; null for an unknown unit.</returns>
     static Func<int, DateTime> CycleStarts(DateTime first, string length)
     {
         var (count, unit) = length.Length >= 2 && int.TryParse(length[..^1], out var read) ? (Math.Max(1, read), length[^1]) : (1, 'm');

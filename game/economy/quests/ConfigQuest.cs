@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Random quests: how many a player has, and what they pay at his level.</summary>
+/// <summary>Random quests: how many a player has, and what they pay at each level.</summary>
 [XmlRoot("Quest")]
 public class ConfigQuest
 {

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The quests that teach how ships are built, one at a time. The player can leaf back through those he has done.</summary>
+/// <summary>The quests that teach how ships are built, one at a time. The player can leaf back through those already done.</summary>
 public class QuestGrowthInfoPanel : QuestPanel
 {
     public SceneObject mainPanel;

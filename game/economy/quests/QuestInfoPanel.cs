@@ -67,7 +67,7 @@ public class QuestInfoPanel : QuestPanel
         _ => 0,
     };
 
-    /// <summary>Whether the quest's mode is open to the player; if not, the row says from when on.</summary>
+    /// <summary>Whether the quest's mode is open to the player; if not, the row says at which level it opens.</summary>
     public bool CheckOpen() => KzUIUtils.CheckLevel(this, OpeningLevel(PlaceOf(quest.info.quest)));
 
     void OnClickGo()

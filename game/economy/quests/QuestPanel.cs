@@ -18,7 +18,7 @@ public abstract class QuestPanel : Component
 
     protected abstract Color finishColor { get; }
 
-    /// <summary>Called when the player has seen what he got.</summary>
+    /// <summary>Called when the player has seen the reward.</summary>
     protected abstract void OnClaimed();
 
     protected override void Created()

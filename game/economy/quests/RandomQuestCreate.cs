@@ -28,8 +28,8 @@ public static class RandomQuestCreate
             : NewRandom(drawn, dataQuest, 0, 0);
     }
 
-    /// <param name="mission">The last one that the player has passed.</param>
-    /// <param name="meetsOthers">Who plays alone could never beat another player, and the quest would hold its place for ever.</param>
+    /// <param name="mission">A mission some way before the one that the player has reached.</param>
+    /// <param name="meetsOthers">Those who play alone could never beat another player, and the quest would hold its place for ever.</param>
     public static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission, int level, bool meetsOthers)
     {
         if (hasMissionsLeft)
@@ -51,10 +51,10 @@ public static class RandomQuestCreate
         if (level >= cruisePVPLevel && meetsOthers) yield return QuestType.CruisePVPWin;
     }
 
-    /// <summary>Who has just begun is not to drown in quests.</summary>
+    /// <summary>Beginners are not to drown in quests.</summary>
     static int MostOfBeginner(int mission) => mission switch { < 4 => 0, < 10 => 1, < 16 => 2, _ => int.MaxValue };
 
-    /// <returns>False when no template is made for it.</returns>
+    /// <returns>False when there is no template for it.</returns>
     public static bool NewRandom(QuestType questType, DataRandomQuest dataQuest, int diffcult, int missionId)
     {
         if (InfoRandomQuestTemplateList.GetTemplate(questType) is not { } template)

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-// Products of which a player gets so many in all: for ever, between two moments, or in each cycle.
+// Products that a player can buy a limited number of times: in all, between two moments, or in each cycle.
 
 public class RecordCountLimit : ShopRecordController
 {
@@ -14,13 +14,13 @@ public class RecordCountLimit : ShopRecordController
     public override DataShopRecord Purchase() => Count(1);
 }
 
-/// <summary>A ship of which a player gets so many in all, as long as he has room for it. No product uses it at present.</summary>
+/// <summary>A ship that a player can buy a limited number of times in all, while there is room for it. No product uses it at present.</summary>
 public class RecordCountLimitCustomUnit : RecordCountLimit
 {
     public override bool IsReady(out string errorMsg) => base.IsReady(out errorMsg) && Room.ForShip(out errorMsg);
 }
 
-/// <summary>A product of which a player gets so many between two moments. No product uses it at present.</summary>
+/// <summary>A product that a player can buy a limited number of times between two moments. No product uses it at present.</summary>
 public class RecordCountTimeLimit : RecordCountLimit
 {
     protected SaleWindow window;
@@ -39,8 +39,8 @@ public class RecordCountTimeLimit : RecordCountLimit
 }
 
 /// <summary>
-/// A product of which a player gets so many in each cycle. Each cycle has a record of its own, so the limit begins anew. No product
-/// uses it at present.
+/// A product that a player can buy a limited number of times in each cycle. Each cycle has a record of its own, so the limit begins
+/// anew. No product uses it at present.
 /// </summary>
 public class RecordCountTimeLimitLoop : RecordCountTimeLimit
 {

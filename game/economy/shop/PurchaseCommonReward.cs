@@ -8,7 +8,7 @@ public class PurchaseCommonReward : ShopPurchaseController
     RewardList onOffer;
     InfoReward[] offeredRows;
 
-    /// <summary>What the next purchase brings. A part that the player has looked at is the one that he gets.</summary>
+    /// <summary>What the next purchase brings. A part that the player has looked at is the one that they get.</summary>
     public RewardList rewards
     {
         get

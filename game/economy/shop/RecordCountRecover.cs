@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A small stock that fills up by itself. The record counts what is there, and tells since when the next one has been coming.</summary>
+/// <summary>A small stock that fills up by itself. The record counts what is there, and says since when the next one has been coming.</summary>
 public class RecordCountRecover : ShopRecordController
 {
     int maxCount => param.GetInt("maxCountNormal", 0) + ConfigPrivilege.videoChestLimitAdd;
@@ -81,7 +81,7 @@ public class RecordCountRecover : ShopRecordController
     }
 }
 
-/// <summary>The free chests. Who has never opened one always finds one.</summary>
+/// <summary>The free chests. A player who has never opened one always finds one.</summary>
 public class RecordCountRecoverChest : RecordCountRecover
 {
     protected override bool Recover(DateTime timeNow)

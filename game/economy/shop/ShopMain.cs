@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public enum ShopEnterCategory { Normal, Cruise, Endless, BlackMarket, P5v5 }
 
-/// <summary>The five shops: their products, the rows that show them, and the clock that turns their limits.</summary>
+/// <summary>The five shops: their products, the rows that show them, and the clock that renews their limits.</summary>
 public class ShopMain : Component
 {
     public static ShopMain instance { get; private set; }
@@ -65,7 +65,7 @@ public class ShopMain : Component
 
     static string TemplateOf(Shop shop) => shop.infoShopProduct.itemPanelName is { Length: > 0 } own ? own : "ShopItemNormal";
 
-    /// <summary>Called at every login. What the products have written into their records meanwhile goes to the server together.</summary>
+    /// <summary>Called at every login. What the products write into their records here goes to the server together.</summary>
     public static void UserObjectLoad()
     {
         foreach (var shop in all) shop.Init();

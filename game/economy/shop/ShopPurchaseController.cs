@@ -84,7 +84,7 @@ public class PurchaseCustomUnit : ShopPurchaseController
             TavoLog.Error($"PurchaseCustomUnit: {infoShop.name} sells \"{design}\", and there is no such ship.");
             return null;
         }
-        // Making the ship puts it into the player's dock, so it must be certain that he can pay.
+        // Making the ship puts it into the player's dock, so it must be certain that it can be paid for.
         if (!GameClient.allowDataAPI || gameCost?.CheckBalance() == false) return null;
         var ship = CustomUnitTemplateDefine.CreateUnit(design, out var parts);
         var request = DataAPI.Shop_CustomUnit(infoShop, record, ship, parts, gameCost);

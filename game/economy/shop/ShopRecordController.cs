@@ -46,7 +46,7 @@ public abstract class ShopRecordController
         return null;
     }
 
-    /// <returns>What puts the record back as it is now, for a purchase that does not come about.</returns>
+    /// <returns>An action that puts the record back as it is now, for a purchase that does not come about.</returns>
     public Action Remember()
     {
         if (record == null) return null;

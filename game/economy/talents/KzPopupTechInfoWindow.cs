@@ -27,7 +27,7 @@ public class KzPopupTechInfoWindow : Component
         Hide();
     }
 
-    /// <param name="cell">It stands below that, or above where the screen ends.</param>
+    /// <param name="cell">The window stands below this cell, or above it where the screen ends.</param>
     public static void ShowTech(KzTalentTechType techType, UiRect cell) => inst.Show(techType, cell);
 
     public static void HideTech()

@@ -174,7 +174,7 @@ public class AmountChangeList : IAmountChange
     public AmountChangeList Multiply(float m) => Change((a, _) => a.Multiply(m));
     public AmountChangeList Add(int added) => Change((a, _) => a.Add(added));
 
-    /// <summary>Adds member by member, when there are as many.</summary>
+    /// <summary>Adds member by member, if both lists are equally long.</summary>
     public AmountChangeList Add(AmountChangeList other) =>
         other.amountChanges.Count == amountChanges.Count ? Change((a, i) => a.Add(other.amountChanges[i])) : Own;
 

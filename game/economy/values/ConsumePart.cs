@@ -14,7 +14,7 @@ public class ConsumeLock
     public void ClearParts() => setParts.Clear();
 }
 
-/// <summary>A part of a certain kind, which the player picks from his own.</summary>
+/// <summary>A part of a certain kind, which the player picks from their own.</summary>
 public class ConsumePart : ConsumeBase
 {
     const string bindMapping = "__BindStarUpMapping";
@@ -60,7 +60,7 @@ public class ConsumePart : ConsumeBase
             : hasSub ? part.sub == subType
             : randomType == PartRType._Error || PartRTypeHelper.SubToRandomType(part.sub) == randomType);
 
-    /// <summary>What the player can pick: parts of the kind that he does not use, has not locked, and has not picked for the same price.</summary>
+    /// <summary>What the player can pick: parts of the kind that are not in use, not locked, and not picked for the same price.</summary>
     public PartFilter partFilter
     {
         get

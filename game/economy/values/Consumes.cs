@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// The kinds of costs that are simply so much of something.
+// The kinds of costs that are simply an amount of something.
 
 public class ConsumeAccount : ConsumeBase
 {

@@ -24,7 +24,7 @@ public static class Holdings
         }
     }
 
-    /// <summary>The most that he can have, or null where there is no limit.</summary>
+    /// <summary>The most that the player can have, or null where there is no limit.</summary>
     public static int? Limit(RewardClazz clazz, string name) => clazz switch
     {
         RewardClazz.Account => ConfigMisc._.AccountLimit,

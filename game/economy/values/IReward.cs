@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Something the player gets: it shows itself, knows its limits, and is applied to his records and a request at once.</summary>
+/// <summary>Something the player gets: it shows itself, knows its limits, and is applied to the records and a request at once.</summary>
 public interface IReward
 {
     void AS_ApplyAdd(Json request);

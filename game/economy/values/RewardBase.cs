@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Something the player gets, whatever it is for: a battle, a quest, a mail, his money.</summary>
+/// <summary>Something the player gets, whatever brings it: a battle, a quest, a mail, a purchase.</summary>
 public abstract class RewardBase : Worth, IReward
 {
     public bool showDouble { get; set; }

@@ -69,7 +69,7 @@ public static class RewardFactory
         switch (row.type)
         {
             case "Blueprint":
-                // Who cannot build ships yet gets a part, then enough for a plain one.
+                // Players who cannot build ships yet get a part, and for some time afterwards blueprints enough for a plain ship.
                 if (!KzWorldData.missionPass.IsPassNormal(ConstTutorial.unitBlueprintOpenMission)) return DrawPart(row.quality, 1, cLevel);
                 var count = TavoRandom.Range(row.min, row.max + 1);
                 return KzWorldData.missionPass.IsPassNormal(ConstTutorial.skillUnitOpenMission)

@@ -5,11 +5,11 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// A part, given by its name, whole, by a template, or only by its quality. It is made once, when it is first shown or
-/// granted: what the player has seen is what he gets.
+/// granted: what the player has seen is what they get.
 /// </summary>
 public class RewardPart : RewardBase
 {
-    /// <summary>The content level of a part that is drawn; below 0 that is drawn, too.</summary>
+    /// <summary>The content level of a part that is drawn; below 0 the level is drawn, too.</summary>
     public int cLevel;
     public PartRType randomType = PartRType._Error;
     public RewardPartMode mode;
@@ -139,7 +139,7 @@ public class RewardPart : RewardBase
         KzWorldData.parts.AS_Add(dataPart, request);
         if (dataPart.type != PartType.MainFrame) return;
 
-        // A hull is a ship at once.
+        // A hull becomes a ship at once.
         var unit = new DataCustomUnit { nickName = TavoLocalization.GetCore("MainFrameDefaultUnitAgent", name), rootId = dataPart.id };
         KzWorldData.customUnits.AS_Add(unit, request);
         dataPart.installOn = unit.id;

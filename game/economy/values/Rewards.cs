@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// The kinds of rewards that are simply so much of something. Parts have a file of their own.
+// The kinds of rewards that are simply an amount of something. Parts have a file of their own.
 
 public class RewardAccount : RewardBase
 {
@@ -58,7 +58,7 @@ public class RewardBlueprint : RewardBase
         return this;
     }
 
-    /// <summary>Blueprints that are many or rare look the part, unless somebody has said otherwise.</summary>
+    /// <summary>Blueprints that are many or rare get a higher quality, unless one is given.</summary>
     public static int QualityOf(string name, int amount, int quality) =>
         quality >= 1 ? quality
         : amount >= 50 ? PartQuality.Epic3

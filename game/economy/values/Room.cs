@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Whether the player has room for what he is about to get. If not, there is a sentence for him.</summary>
+/// <summary>Whether the player has room for what they are about to get. If not, there is a message.</summary>
 public static class Room
 {
     public static bool ForParts(int count, out string errorMsg)
@@ -23,7 +23,7 @@ public static class Room
     public static bool For(IReadOnlyCollection<IReward> rewards, out string errorMsg) =>
         ForParts(rewards.Count(reward => reward.clazz == RewardClazz.Part), out errorMsg) && (!rewards.Any(IsShip) || ForShip(out errorMsg));
 
-    // A hull is a ship at once.
+    // A hull becomes a ship at once.
     static bool IsShip(IReward reward) =>
         reward.clazz == RewardClazz.CustomUnit ||
             reward is RewardPart { isValid: true, name: not "" } && PartDefine.GetType(reward.name) == PartType.MainFrame;

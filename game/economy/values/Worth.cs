@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>So much of something that players gain or pay, with its words and pictures. Most of them follow from its class.</summary>
+/// <summary>An amount of something that players gain or pay, with its words and pictures. Most of them follow from its class.</summary>
 public abstract class Worth
 {
     public int amount { get; set; }
@@ -40,7 +40,7 @@ public abstract class Worth
     string named => Word(amount, clazz.ToString(), name) ?? thing;
     string InFull(string format, string what) => Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get(format), what).ToString();
 
-    /// <summary>Names say what many are called. Some languages have another word for a single one.</summary>
+    /// <summary>Names are plurals. Some languages have another word for a single one.</summary>
     internal static string Word(int amount, string clazz, string name) =>
         amount == 1 ? TavoLocalization.GetNullIfNull(TavoLocalization.Common, clazz + "One", name) : null;
 
@@ -51,7 +51,7 @@ public abstract class Worth
     public string balanceTextStr => isCounted ? TavoLocalization.Format("BalanceTextFormat", Number(balance)) : "";
     public abstract string longDesc { get; }
 
-    /// <summary>The number alone says enough, but for blueprints.</summary>
+    /// <summary>The number alone says enough, except with blueprints.</summary>
     protected string Counted(string number) =>
         clazz == RewardClazz.Blueprint ? string.Format(TavoLocalization.Get("BlueprintTextFormat"), number, thing) : number;
 

@@ -10,7 +10,7 @@ public abstract class BalancePanel(float speed) : Component
     const float longestRun = 0.2f;
 
     /// <summary>
-    /// True while a chest or a sweep still shows what it has brought. The records hold it already, but no balance may tell it first.
+    /// True while a chest or a sweep still shows what it has brought. The records hold it already, but no balance may show it first.
     /// </summary>
     public static bool isHeld;
 
@@ -42,7 +42,7 @@ public abstract class BalancePanel(float speed) : Component
 }
 
 /// <summary>A tap tells the exact amount and what it is good for.</summary>
-/// <param name="section">Of the common texts: the name stands there, and the description in the same with "Desc".</param>
+/// <param name="section">The section of the common texts that holds the name; section + "Desc" holds the description.</param>
 [Needs(typeof(Button))]
 public abstract class ExplainedBalancePanel(float speed, string section) : BalancePanel(speed)
 {

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The bar at the top of the lobby: who the player is, and those of his balances that matter on the page.</summary>
+/// <summary>The bar at the top of the lobby: who the player is, and those balances that matter on the page.</summary>
 public class KzAccountStatePanel : Component
 {
     public enum State
@@ -25,7 +25,7 @@ public class KzAccountStatePanel : Component
     public CanvasGroup panelAccountPanel, panelAccountPanel2;
     public SceneObject rtAccountPanelMask, rtAccountPanelMask2;
 
-    /// <summary>The cells of the balances, in the order in which they stand; each is called like its balance.</summary>
+    /// <summary>The cells of the balances, in the order in which they stand; each is named after its balance.</summary>
     public SceneObject[] valuePanels = [];
     public KzBlueprintPanel panelBlueprint;
 

@@ -69,7 +69,7 @@ public class LobbyPageGuideLabelBar : Component
     }
 }
 
-/// <summary>A button of the guide bar. It is called like what it shows, so that lessons can find it.</summary>
+/// <summary>A button of the guide bar. It is named after what it shows, so that lessons can find it.</summary>
 [Needs(typeof(Button), typeof(CanvasGroup))]
 public abstract class LobbyPageGuideButton : Component
 {

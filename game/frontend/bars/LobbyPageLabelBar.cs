@@ -90,7 +90,7 @@ public class LobbyPageLabelButton : Component
     }
 }
 
-/// <summary>Takes the panel of all label bars in and out. It begins hidden; a negative time is the usual one.</summary>
+/// <summary>Shows and hides the panel of all label bars. It begins hidden; a negative time is the usual one.</summary>
 public class LobbyPageLabelBarAnim : Component
 {
     public static LobbyPageLabelBarAnim instance;

@@ -45,7 +45,7 @@ public class LobbySideButtonMainPanel : Component
     }
 }
 
-/// <summary>Gives buttons that have hidden themselves a frame in which to come back.</summary>
+/// <summary>Asks its buttons in every frame whether to show, since a hidden one gets no frames of its own.</summary>
 public class LobbySideButtonGroupPanel : Component
 {
     [NotAuthored] public Action onUpdate;

@@ -8,7 +8,7 @@ public class KzBasePage : LobbyPagePanel
 {
     public const string subWindowName_PVP = "PVP", subWindowName_PVE = "PVE";
 
-    /// <summary>Tells which ways are chosen, "PVP" or "PVE", and whether the change is to be seen.</summary>
+    /// <summary>Tells which ways are chosen, "PVP" or "PVE", and whether the change is a fade.</summary>
     public static event Action<string, bool> onBaseObjectChange;
 
     public KzBaseMainPanel mainPanel;
@@ -107,7 +107,7 @@ public class KzBaseMainPanel : Component
     public void Init() => panelRankCruiseWinPoint.RequestGet();
 }
 
-/// <summary>The player's own place at sea this week, whichever of his fleets won the points.</summary>
+/// <summary>The player's own place at sea this week, whichever fleet won the points.</summary>
 public class KzBaseRankCruiseWinPointPanel : FleetRankBadge
 {
     protected override int query => DataUserRank.RankQueryType_Cruise;

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>What a battle asks of the player before it begins: fuel, and room for the parts that it may bring.</summary>
 public static class BattleFuel
 {
-    /// <summary>Why the player cannot begin a battle of this cost; null when he can.</summary>
+    /// <summary>Why the player cannot begin a battle of this cost; null when they can.</summary>
     public static string Refusal(int cost)
     {
         if (KzWorldData.playerInfo.fuel < cost) return KzUIUtils.Msg("NoEnoughFuel");

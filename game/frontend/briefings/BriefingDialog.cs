@@ -8,7 +8,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
 {
     const float refreshTime = 0.5f;
 
-    /// <summary>Whoever is so many levels behind loses most battles.</summary>
+    /// <summary>A player this many levels behind loses most battles.</summary>
     const int farBehind = 4;
 
     public Text textTitle, textRecommend;
@@ -17,7 +17,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
     public RewardGridListPanel missionRewardList;
     public TavoNetButton buttonBattle;
 
-    /// <summary>Leads to the quests. Offered to a player below the recommended level whose finished quests would raise him.</summary>
+    /// <summary>Leads to the quests. Offered to players below the recommended level whose finished quests would raise them.</summary>
     public Button buttonQuests;
 
     readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);

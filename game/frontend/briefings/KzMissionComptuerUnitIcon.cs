@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>One kind of ship that the player will meet. A tap tells more of it.</summary>
+/// <summary>One kind of ship that the player will meet. A tap tells more about it.</summary>
 [Needs(typeof(Button))]
 public class KzMissionComptuerUnitIcon : Component
 {

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The briefing of a story mission. From here it is fought, swept or its story heard again.</summary>
+/// <summary>The briefing of a story mission. From here it is fought or swept, or its story heard again.</summary>
 public class KzMsgBoxBattleInfo : BriefingDialog
 {
     public const string subWindowName = "BattleInfo";

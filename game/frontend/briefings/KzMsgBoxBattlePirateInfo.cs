@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The briefing of a raid on the pirates, which is made anew for the player's level and the difficulty that he chooses.</summary>
+/// <summary>The briefing of a raid on the pirates, which is made anew for the player's level and the chosen difficulty.</summary>
 public class KzMsgBoxBattlePirateInfo : BriefingDialog
 {
     /// <summary>The page's data while the briefing lies open.</summary>
@@ -15,7 +15,7 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
 
     static int _difficult;
 
-    /// <summary>The toggles for the difficulties, in the order of those.</summary>
+    /// <summary>The toggles for the difficulties, in their order.</summary>
     public Toggle[] chooseDifficult = [];
 
     /// <summary>Holds the toggles; arrows move it where they do not all fit.</summary>

@@ -17,7 +17,7 @@ public static class MissionTexts
         _ => KzUtils.GetGameModeText(mode, diffcult, missionId),
     };
 
-    /// <summary>The orders, and after them what wins if it is not the base, and what the weather of the place does to ships.</summary>
+    /// <summary>The orders, and after them what must fall if it is not the base, and what the weather of the place does to ships.</summary>
     public static string Help(KzGameMode mode, KzMissionList.Mission mission) => mode switch
     {
         KzGameMode.Mission => TavoLocalization.GetScene(section, mission.quest.missionMode) + OtherAim(mission) + Weather(mission),

@@ -83,19 +83,19 @@ public class KzMsgBoxBattleP5v5Pause : FleetPauseDialog
     public void OnClickQuitButton() => KzBattleP5v5Main.instance.Quit();
 }
 
-/// <summary>Stops a new player's first battle, which he may skip, or leave together with the game.</summary>
+/// <summary>Stops a new player's first battle, which can be skipped, or left together with the game.</summary>
 public class KzMsgBoxTutorialPause : TavoModalDialog
 {
     const int skipped = 1, left = 2;
 
-    /// <summary>How the player got out, for the statistics; 0 when he fought it to its end.</summary>
+    /// <summary>How the player got out, for the statistics; 0 when the battle was fought to its end.</summary>
     public static int quitState;
 
     public TextKeyboardEffect textHelp;
 
     public void Init() => textHelp.Show(-1, -1, -1);
 
-    // Leaving signs him out, which is the end of a guest.
+    // Leaving signs the player out, and a guest who signs out loses everything.
     public void OnClickQuitButton() => SignOutQuestion.Ask(() =>
     {
         Leave(left);

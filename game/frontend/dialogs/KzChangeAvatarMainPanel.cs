@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player chooses his face.</summary>
+/// <summary>The player chooses a face.</summary>
 public class KzChangeAvatarMainPanel : Component
 {
     public const string windowName = "MessageBoxChangeAvatar";
@@ -52,7 +52,7 @@ public class KzChangeAvatarMainPanel : Component
     static void Close() => TavoModalDialogManager.ExitWindow(windowName, ModalDialogExitCode.Ok);
 }
 
-/// <summary>One face to choose; its object is called like it.</summary>
+/// <summary>One face to choose; its object is named after it.</summary>
 public class KzAvatarFrame : Component
 {
     public Image avatarIcon;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Tells a young player before a battle what he could improve. It goes by itself when nothing is left.</summary>
+/// <summary>Tells a new player before a battle what could be improved. It closes by itself when nothing is left.</summary>
 public class KzMsgBoxFleetSuggest : TavoModalDialog
 {
     public const int maxShowLevel = 15;

@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 [Needs(typeof(CanvasGroup))]
 public abstract class FleetModeView : Component
 {
-    /// <summary>The seconds before a defeat is told in which no tap counts, lest the last tap of the battle closes the news.</summary>
+    /// <summary>The seconds before a defeat is announced. No tap counts in them, lest the last tap of the battle close the news.</summary>
     protected const float badNewsTime = 0.15f;
     const float refreshTime = 0.5f, buttonsOffset = 500, buttonsTime = 0.3f;
 
@@ -83,9 +83,7 @@ public abstract class FleetModeView : Component
 
     protected void BlockForBadNews() => FullScreenBlockController.instance.inputBlock.Show(GetType().Name + ".Init playState", badNewsTime);
 
-    /// <summary>
-    /// Asks for the fleet's rank once the server has heard that the player knows how his battle ended: the rank may be another now.
-    /// </summary>
+    /// <summary>Asks for the fleet's rank once the server has heard that the player knows how the battle ended: the rank may have changed.</summary>
     protected void AskRankAfter(TavoRequest playReset) => playReset.AddRspSucc(_ => panelRank.RequestGet());
 
     // ---- orders ----

@@ -11,7 +11,7 @@ public abstract class SlidingPanel : Component
 
     bool shown = true;
 
-    /// <param name="time">It waits so long, for the panel before it to leave, and then comes from the left.</param>
+    /// <param name="time">It waits this long for the panel before it to leave, and then comes from the left.</param>
     public void Show(float time)
     {
         if (shown && Object.IsOn) return;

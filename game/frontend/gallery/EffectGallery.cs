@@ -9,7 +9,7 @@ public class EffectGallery : Component
     const int columns = 6;
     const float cellSize = 445, roundTime = 2;
 
-    /// <summary>The last page: what is no effect of the tables. Its cells carry the glows of the qualities.</summary>
+    /// <summary>The last page: all that is not an effect of the tables. Its cells carry the glows of the qualities.</summary>
     public SceneObject marks, cells;
 
     readonly List<Effect> playing = [];

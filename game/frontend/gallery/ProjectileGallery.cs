@@ -75,7 +75,7 @@ public class ProjectileGallery : Component
         }
     }
 
-    // The Thren's ships have shields.
+    // Of the targets, only the Thren's ships have shields.
     static Unit Ship(PlayerData owner, string kind, Vector2 place, float angle)
     {
         var ship = UnitManager.CreateSimpleUnit(owner, Common.factions[owner.faction].Style + kind, 30, 0, false);

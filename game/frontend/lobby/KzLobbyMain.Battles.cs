@@ -7,7 +7,7 @@ public partial class KzLobbyMain
     public static string enterPage = "", enterSubLabel = "";
     public static object enterData;
 
-    /// <summary>A page whose scene is thought to be loaded still.</summary>
+    /// <summary>A page whose scene has probably stayed loaded.</summary>
     public static string preloadPageScene = "";
 
     public void EnterBattle(BattleEnterInfo enterInfo) => Enter(enterInfo, "KzBattle");

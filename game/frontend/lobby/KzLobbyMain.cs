@@ -5,7 +5,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The lobby: where the player is whenever he is not fighting. It keeps what changes with time fresh, and opens a page
+/// The lobby: where the player is between battles. It keeps what changes with time fresh, and opens a page
 /// after every login and every battle. Battles are loaded on top of it while it sleeps: see KzLobbyMain.Battles.cs.
 /// </summary>
 [Order(-100)]
@@ -17,7 +17,7 @@ public partial class KzLobbyMain : Component
     public static bool hasNewUserMailGift;
 
     static bool firstGameRun = true;
-    static KzMissionList listWithPirates;    // the tables may be read anew, and then lack them again
+    static KzMissionList listWithPirates;    // the tables may be read anew, and then lack the pirates again
 
     static bool RandomMissionCreated => listWithPirates == KzMissionDefine.missionList;
 
@@ -59,7 +59,7 @@ public partial class KzLobbyMain : Component
         TavoUIGuide.Init();
     }
 
-    /// <summary>Sets back whatever the first scene or a battle has set for itself.</summary>
+    /// <summary>Resets whatever the first scene or a battle has set for itself.</summary>
     void TakeOver()
     {
         CollectGarbage();
@@ -137,7 +137,7 @@ public partial class KzLobbyMain : Component
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         CallScript("LobbyGoBack");
         Welcome();
-        if (GameClient.isLoginOK) OnlineSystem.serverMessageManager.Load();    // or the new login brings them
+        if (GameClient.isLoginOK) OnlineSystem.serverMessageManager.Load();    // otherwise the new login brings them
     }
 
     // A client that is logged in answers Login at once, with OnGameRecalc.

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The top of the lobby's interface. It sleeps during battles; dialogs, tips and the guide have a top of their own.</summary>
+/// <summary>The root of the lobby's interface. It sleeps during battles; dialogs, tips and the guide have a root of their own.</summary>
 [Order(-150)]
 public class KzLobbyUI : Component
 {

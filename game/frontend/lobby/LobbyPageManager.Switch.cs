@@ -147,7 +147,7 @@ public partial class LobbyPageManager
         FadeMask(1, MaskTime(time)).OnDone(() =>
         {
             LowerMask(MaskTime(time));
-            if (!GameClient.isLoginDue) onCompleteHide?.Invoke();    // a new login ends with the page anew
+            if (!GameClient.isLoginDue) onCompleteHide?.Invoke();    // a new login shows the page anew
         });
     }
 

@@ -80,7 +80,7 @@ public partial class LobbyPageManager : Component
 
     public SceneObject FindPage(string name)
     {
-        if (name == "Fleet") name = "FleetInUse";    // it goes by both
+        if (name == "Fleet") name = "FleetInUse";    // the page goes by both names
         return Array.Find(Object.Children, page => page.Name == name);
     }
 
@@ -130,9 +130,7 @@ public partial class LobbyPageManager : Component
         ReturnTo(history.Count > 0 ? TakeLast() : new Call(LobbyMainLabelInfo.curMainPage, "", null));
     }
 
-    /// <summary>
-    /// Shows a page after a login or a battle, without a change to be seen. Without a name it is the page at which the player was.
-    /// </summary>
+    /// <summary>Shows a page at once, after a login or a battle. Without a name it is the page at which the player was.</summary>
     public void FirstShow(string pageName, string subPage, object data, bool preloaded)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);
@@ -144,7 +142,7 @@ public partial class LobbyPageManager : Component
 
     // ---- the history ----
 
-    /// <summary>Where the player is, as it will be shown when he comes back.</summary>
+    /// <summary>Where the player is, as it will be shown on the way back.</summary>
     Call whereabouts => new(curPage.Name, curPage.lastWindow.SubWindow, curPage.lastWindow.Data);
 
     /// <summary>Before a battle: one that names no page to return to ends at this one, as it is now.</summary>

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>On a top object of a page's scene: hands the page what it needs of it.</summary>
+/// <summary>On a root object of a page's scene: hands the page what it needs from there.</summary>
 public class LobbyPageSceneBridge : Component
 {
     public SceneObject goWorldObject;
@@ -22,8 +22,8 @@ public partial class LobbyPagePanel
     public string worldObjectName = "", backgroundObjectName = "";
 
     /// <summary>
-    /// For a page whose world lies in a scene of its own, which is loaded when it is needed. The scene is called like the page, or as
-    /// <see cref="sceneName"/> says.
+    /// For a page whose world lies in a scene of its own, which is loaded when it is needed. The scene has the page's name, or
+    /// <see cref="sceneName"/>.
     /// </summary>
     public bool isSceneLoad, keepSceneLoaded;
     public string sceneName = "";
@@ -63,7 +63,7 @@ public partial class LobbyPagePanel
         onLoadCompleteAndSwitchHidden();
     }
 
-    /// <summary>Shows a scene that should be loaded already. One that has gone meanwhile is loaded after all.</summary>
+    /// <summary>Shows a scene that should be loaded already. One that is gone by now is loaded again.</summary>
     public virtual IEnumerator LoadScenePreLoad(Action onLoadCompleteAndSwitchHidden) => LoadScene(0, onLoadCompleteAndSwitchHidden);
 
     public virtual void ApplyFromBridge(LobbyPageSceneBridge bridge) => goWorldObject = bridge.goWorldObject;

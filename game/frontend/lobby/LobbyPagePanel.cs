@@ -5,8 +5,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A page of the lobby. It tells the bars around it what to offer, and knows which window lies open over it, so that the
-/// player finds that again when he comes back. What lies behind it is in LobbyPagePanel.World.cs.
+/// A page of the lobby. It tells the bars around it what to offer, and knows which window lies open over it, so that a
+/// returning player finds it again. What lies behind it is in LobbyPagePanel.World.cs.
 /// </summary>
 public partial class LobbyPagePanel : Component
 {
@@ -20,7 +20,7 @@ public partial class LobbyPagePanel : Component
     /// <summary>True for a page that stays under whichever main label it was opened from.</summary>
     public bool freePage;
 
-    /// <summary>Where "Back" leads when the history does not say; otherwise to the main page.</summary>
+    /// <summary>Where "Back" leads when the history does not say; empty for the main page.</summary>
     public string goBackPage = "", goBackPageSubWindow = "";
     public KzAudio goBackAudio = KzAudio.UIMenuSwitch;
     public bool disableHistory, hideMainLabel, showSideButtonPanel;
@@ -116,7 +116,7 @@ public partial class LobbyPagePanel : Component
         ShowSideButtons(showSideButtonPanel, 2 * barTime);
     }
 
-    /// <param name="onMaskCompleteHide">With one, the mask covers the page for a moment and it is called behind it.</param>
+    /// <param name="onMaskCompleteHide">With one, the mask covers the page for a moment, and the action is called behind the mask.</param>
     public void ShowUISubWindowMode(List<SPageLabelButtonInfo> labelButtonInfo, List<LobbyPageGuideToggleButtonInfo> toggleInfo,
         KzAccountStatePanel.State accountStatePanelState, bool showSideButtonPanel, Action onMaskCompleteHide)
     {
@@ -174,7 +174,7 @@ public partial class LobbyPagePanel : Component
             onShow(KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, _ => OnSubWindowClose(onClose)));
         });
 
-    /// <summary>A player who comes anew first sees where he is, and then the window that he came for.</summary>
+    /// <summary>On a new visit the player first sees the page, and then the window that the visit is for.</summary>
     protected static void OpenWhenSeen(bool comesAnew, Action open)
     {
         if (!comesAnew)

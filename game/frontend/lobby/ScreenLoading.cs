@@ -55,7 +55,7 @@ public class ScreenLoading : Component
         instance.Run(instance.LoadScene(KzFirstLoading.sceneName));
     }
 
-    /// <summary>A new player's first battle begins without the curtain: he has just seen one.</summary>
+    /// <summary>A new player's first battle begins without the curtain: there has just been one.</summary>
     public static IEnumerator BootTutorial()
     {
         KzTutorialBoot.SetUp();

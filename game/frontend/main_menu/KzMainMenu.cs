@@ -47,7 +47,7 @@ public class KzMainMenu : Component
         ShopMain.Update();
     }
 
-    // These three only answer with a click.
+    // These three only answer with the sound of a click.
     public void OnClickStartGame() => KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
     public void OnClickEndless() => OnClickStartGame();
     public void OnClickMute() => OnClickStartGame();

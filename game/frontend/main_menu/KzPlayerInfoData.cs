@@ -24,7 +24,7 @@ public class KzPlayerInfoData
     public DateTime fuelIncTime = TavoDateTime.NO_INIT_DATETIME, fuelPriceReduceTime = TavoDateTime.NO_INIT_DATETIME;
     public DateTime pirateFastBattleCountTime = TavoDateTime.NO_INIT_DATETIME;
 
-    /// <summary>Clocks that have never run begin now, as do those that run only in the future.</summary>
+    /// <summary>Clocks that have never run begin now, as do those whose time lies ahead.</summary>
     public void TimeCheck()
     {
         if (!TavoNetworkTime.isStateOK) return;

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Shows that the server lets us wait (white) or is gone (red).</summary>
+/// <summary>Shows that the server keeps us waiting (white) or is gone (red).</summary>
 public class TipsIconNetProblem : Component
 {
     const float patience = 1, withoutConnection = 3;

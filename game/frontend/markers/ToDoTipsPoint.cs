@@ -11,8 +11,8 @@ public static class ToDo
 }
 
 /// <summary>
-/// A small mark on a button or a place of the map: something waits behind it. What, a function of its owner says, which is
-/// asked four times a second.
+/// A small mark on a button or a place of the map: something waits behind it. A function of its owner, asked
+/// four times a second, says what.
 /// </summary>
 public class ToDoTipsPoint : Component
 {

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Turns sounds or music on and off. Where a battle must save power it is dead.</summary>
+/// <summary>Turns sounds or music on and off. It is dead in battles that are drawn with low effects or save power.</summary>
 [Needs(typeof(Button))]
 public abstract class KzOptionAudioButton(TavoPerfBool option) : Component
 {

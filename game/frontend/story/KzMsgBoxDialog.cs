@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Where one of the two who talk stands, with what he says.</summary>
+/// <summary>The place of one of the two speakers, with what is said there.</summary>
 public class KzDialogSide : Component
 {
     public Text textContent, textName;

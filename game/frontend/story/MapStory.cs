@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>What is said when a map opens: one dialogue at a visit, and the others wait for the next ones. Hard mode is silent.</summary>
+/// <summary>What is said when a map opens: one dialogue a visit, and the others wait for later visits. Hard mode is silent.</summary>
 public static class MapStory
 {
     /// <returns>False when nothing is due.</returns>

@@ -52,9 +52,7 @@ public class TextKeyboardEffect : Component
         Begin();
     }
 
-    /// <summary>
-    /// Types what the text says now, with less of a pause and then faster, if it would take longer than the suggested time otherwise.
-    /// </summary>
+    /// <summary>Types what the text says now. To keep to the suggested time it shortens the pause at the end, and if need be types faster.</summary>
     public void ShowWithMaxTime(float suggestMaxTime, float delay, float charDuration, float stopTimeWhenSectionEnd)
     {
         Take(delay, charDuration, stopTimeWhenSectionEnd);

@@ -31,7 +31,7 @@ public class KzButtonState : Component
     }
 }
 
-/// <summary>Advice on healthy play. It stays only where the channel asks for it.</summary>
+/// <summary>Advice on healthy play. It stays only where the app's configuration asks for it.</summary>
 public class KzChHealthGameAdvice : Component
 {
     protected override void Start() => Object.IsOn = TavoAppTool.cfg.GetAppConfigBool("ChHealthGameAdvice", false);

@@ -12,7 +12,7 @@ public struct Press
 
     public void Begin() => began = Clock.RealNow;
 
-    /// <summary>Whether it was held for longer. It ended at some time in the last frame, which a slow machine may have drawn for long.</summary>
+    /// <summary>Whether it was held for longer. It ended at some time in the last frame, which may be a long one on a slow machine.</summary>
     public readonly bool WasHeld(float seconds) => Clock.RealNow - Clock.RealDelta - began > seconds;
 
     public readonly bool IsTap(PointerEvent release) =>

@@ -11,7 +11,7 @@ public class UIImageMultiSpriteAnim : Component
     public int startIndex, endIndex;
     public float durationTime = 0.5f;
 
-    /// <summary>Seconds between two rounds; an image that keeps its shape is unseen then.</summary>
+    /// <summary>Seconds without a sprite between two rounds. Only an image with KeepsShape is unseen then.</summary>
     public float interval;
 
     readonly AnimImage anim = new(unscaleTime: true);

@@ -18,7 +18,7 @@ public class PlantManager : MapMarker
 /// <summary>Lets a planet spin, and circle another at the distance at which it was put.</summary>
 public class PlantMotion : Component
 {
-    /// <summary>It turns so many degrees in so many seconds. A flat picture shows only those about z.</summary>
+    /// <summary>The degrees that it turns in RotationTime seconds. A flat picture shows only those about z.</summary>
     public Vector3 RotationAxis;
     public float RotationTime = 10;
 

@@ -26,9 +26,7 @@ public class KzMapUnitsData
     public void Init() => list.Add(new MapUnit { type = Type.Player, faction = Common.playerFaction, unitName = "Human_BattleShip" });
 }
 
-/// <summary>
-/// A ship on a map, outlined in its faction's colour. When the player's ship comes close to another, he is called to his fleet.
-/// </summary>
+/// <summary>A ship on a map, outlined in its faction's colour. When the player's ship comes close to another, the fleet's page opens.</summary>
 public class KzMapUnit : Component
 {
     const float nameHeight = 1.8f, squaredReach = 1.5f;
@@ -65,7 +63,7 @@ public class KzMapUnit : Component
 
     bool IsNear(SceneObject other) => Vector2.DistanceSquared(other.Position2, Object.Position2) < squaredReach * unit.boundRadius * unit.boundRadius;
 
-    /// <param name="size">0 for large, more for small, less to keep it.</param>
+    /// <param name="size">0 for large, more for small, below 0 to keep it.</param>
     public void MC_ShowNameText(int size)
     {
         textName.Object.IsOn = true;

@@ -42,7 +42,7 @@ public class KzWorldMapCamera : Component
     protected override void Disabled()
     {
         Tween.Kill(this);
-        camera.FieldOfView = fieldOfView;    // a zoom that is cut short must not become the new rest
+        camera.FieldOfView = fieldOfView;    // a zoom that is cut short must not leave its field of view behind
         finger = noFinger;
     }
 
@@ -84,7 +84,7 @@ public class KzWorldMapCamera : Component
         Tween.After(1, () => lockMove = inSpecialMoving).OnRealTime().Tag(this);
     }
 
-    /// <summary>Moves the camera so many steps up or down; a touchpad's are a small part of one.</summary>
+    /// <summary>Moves the camera this many steps up or down; a touchpad sends small parts of a step.</summary>
     public void ButtonCtrlMove(float buttonCtrl)
     {
         if (!lockMove) this.buttonCtrl = buttonCtrl;

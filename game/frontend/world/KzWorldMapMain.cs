@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The top of the world map: changes its mode, and lets the story speak when it is opened.</summary>
+/// <summary>The root of the world map: changes its mode, and lets the story speak when it is opened.</summary>
 public class KzWorldMapMain : Component
 {
     /// <summary>Up to this mission the map has something to say.</summary>
@@ -29,7 +29,7 @@ public class KzWorldMapMain : Component
     /// <summary>Fits the pirates to the player's level.</summary>
     public void Reload() => KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, 0, 0, 4);
 
-    /// <summary>Reloads all markers of the map, also those that have hidden themselves.</summary>
+    /// <summary>Reloads all markers of the map, even those that have hidden themselves.</summary>
     public void ReloadMarkers()
     {
         foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();

@@ -55,7 +55,7 @@ public class KzWorldPage : LobbyPagePanel
         else lessons.TeachNext();
     }
 
-    // The player is to put his ship into the fleet and the gun on the ship. Both are taken back if he stopped half-way the last time.
+    // The player is to put a ship into the fleet and the gun on the ship. Both are taken back if the last try stopped half-way.
     static void BeginFirstLesson()
     {
         if (LobbyLessons.hasFlagshipInFleet) KzWorldData.fleetInUse.SetCustomUnitInUse(0, 0);

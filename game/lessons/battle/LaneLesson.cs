@@ -61,7 +61,7 @@ public abstract class LaneLesson : METutorial
         } while (TavoUIGuide.instance.isShown);
     }
 
-    /// <summary>Gives the player a button that was locked, and waits until he has used it.</summary>
+    /// <summary>Gives the player a button that was locked, and waits until it has been used.</summary>
     protected IEnumerator Practise(LaunchButton button, string stage, Func<bool> isDone)
     {
         PulseLight(button.imageLight, 0.2f);

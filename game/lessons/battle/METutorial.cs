@@ -5,7 +5,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// A mission event that makes a lesson of a battle. A lesson is one long task, written in the words that stand here: it says
+/// A mission event that makes a lesson of a battle. A lesson is one long task, written with the methods of this class: it says
 /// something, points at it, slows the battle and waits until the player has done it. However the battle ends, nothing of
 /// the lesson is left behind.
 /// </summary>
@@ -82,7 +82,7 @@ public abstract class METutorial : MissionEvent
         group.FadeTo(0, time).OnRealTime().OnDone(() => thing.IsOn = false);
     }
 
-    /// <summary>Types a text into the dialog, in so many seconds at most.</summary>
+    /// <summary>Types a text into the dialog, in this many seconds at most.</summary>
     protected void Say(string key, float time) => tutorialPanel.TextOf(key).ShowWithMaxTime(time, -1, -1, -1);
 
     protected void OpenDialog(string key, float time)
@@ -142,7 +142,7 @@ public abstract class METutorial : MissionEvent
         var isTouched = false;
         TavoUIGuide.Show("WaitTouch", () => isTouched = true);
 
-        // A new login closes the guide without telling anybody, so that is asked as well.
+        // A new login closes the guide without telling anybody, so that is checked as well.
         yield return Wait.Until(() => isTouched || !TavoUIGuide.instance.isShown);
     }
 

@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 /// <summary>The lesson of a drill. It begins with all buttons dim and all input blocked, and hands them out one by one.</summary>
 public abstract class DrillLesson : METutorial
 {
-    /// <summary>Seconds from which a frame counts as a stall, which slows nothing.</summary>
+    /// <summary>A frame of this many seconds or more is a stall, and slows nothing.</summary>
     const float stall = 0.5f;
 
     protected static KzBattleMovieMain battle => KzBattleMovieMain.instance;

@@ -42,7 +42,7 @@ public class METutorial_1 : DrillLesson
         buttonQuit.IsOn = false;
     }
 
-    // Moves the camera close up to the enemy, along with him for a while, and back to the player's end.
+    // Moves the camera close up to the enemy, along with it for a while, and back to the player's end.
     static void FlyIn()
     {
         const float start = KzConst.battleMovieStartPosY, alongside = start - 600, end = -900;

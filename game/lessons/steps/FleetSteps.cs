@@ -49,7 +49,7 @@ public class Function_FleetSkillUnitDrag : FleetStep
     public override bool LeaveCondition() => KzWorldData.fleetInUse.GetUnit(KzWorldData.units, commanderSlot)?.name == firstCommander;
 }
 
-/// <summary>The first ship of which the player has blueprints enough.</summary>
+/// <summary>The first ship for which the player has enough blueprints.</summary>
 public class Function_FleetUnitLockClick : FleetStep
 {
     public static string targetUnit = "";

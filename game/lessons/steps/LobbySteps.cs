@@ -4,8 +4,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Part of every step that covers the lobby. The step begins when the page stands and what it names is there; and when there
-/// is nothing to touch after all, it is left out. A tip that points at nothing ends with the page that it speaks of.
+/// Part of every step that covers the lobby. The step begins when the page is at rest and all that the step points at is there; it is
+/// left out when there is nothing to touch after all. A tip that points at nothing ends with the page that it speaks of.
 /// </summary>
 public class Function_OnPage : TavoUIGuideFunction
 {

@@ -19,7 +19,7 @@ public class Function_UnitEditorInstallWeaponDrag : TavoUIGuideFunction
     public override bool LeaveCondition() => slot != null && slot.Get()?.name == LobbyLessons.firstGun;
 }
 
-/// <summary>The player may look round the editor, with a word on each layer, but can do no harm there. It lasts until he leaves.</summary>
+/// <summary>The player may look round the editor, with a word on each layer, but can do no harm there. It lasts until they leave.</summary>
 public class Function_UnitEditorFreeLook : TavoUIGuideFunction
 {
     const float readingTime = 15;

@@ -71,7 +71,7 @@ public class LoadTaskQueue : TaskQueue<ILoadTask>
     protected override void GiveUp(ILoadTask task) => task.GiveUp();
 }
 
-/// <summary>Where a loader has come to; a step-wise task can wait for its end.</summary>
+/// <summary>How far a loader has come; a step-wise task can wait for its end.</summary>
 public class LoadWait : Wait
 {
     public bool isDone;

@@ -43,7 +43,7 @@ public class LoadTaskRequest : TavoRequest, ILoadTask
 
     protected virtual void Fill() => ReadReply();
 
-    /// <summary>Who reads a reply reports faults to the game client; they are this task's faults, too.</summary>
+    /// <summary>Whoever reads a reply reports faults to the game client; they are this task's faults, too.</summary>
     protected bool ReadReply()
     {
         try { onDataFill(this); }

@@ -26,7 +26,7 @@ public abstract class RequestManager : Component
         return true;
     }
 
-    /// <summary>Who still waits hears that nothing comes any more.</summary>
+    /// <summary>Whoever still waits hears that nothing more comes.</summary>
     protected void BeginAnew(TavoRequest[] waiting)
     {
         rspError = clientStateError = false;

@@ -68,7 +68,7 @@ public static class RspCode
     public static string GetMsg(int rspCode)
     {
         if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
-        // What looks like a fault of the server is the player's own disk, and he can do something about it.
+        // What looks like a fault of the server is the player's own disk, about which something can be done.
         if (rspCode is SystemError or NoConnection or RspTimeout && HomeServer.IsOutOfRoom) return TavoLocalization.Get("InitError", "Disk");
         if (rspCode == FilesRefused) return string.Format(TavoLocalization.Get("InitError", "Access"), DataFolder.Path);
         if (Text(rspCode) is { Length: > 0 } text) return text;

@@ -15,7 +15,7 @@ public class TavoANRequest : TavoRequest
         AddRspFail(onRspFail);
     }
 
-    /// <summary>Gives the request up, also while it waits for its turn. Whoever waits for it hears of that, too.</summary>
+    /// <summary>Gives the request up, even while it waits for its turn. Whoever waits for it hears of that.</summary>
     public override ITavoRequest GiveUp()
     {
         if (rspState == RspState.NoStart) rspState = RspState.Waiting;
@@ -124,7 +124,7 @@ public class TavoANRequestManager : RequestManager
         _waitTimeout = false;
     }
 
-    /// <summary>The program ends: what still waits goes out at once, in its order, without waiting for answers.</summary>
+    /// <summary>The player leaves: what still waits goes out at once, in its order, without waiting for answers.</summary>
     public void SendAllNow()
     {
         while (requestQueue.TryDequeue(out var request)) request.StartTask();

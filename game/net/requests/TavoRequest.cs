@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>A question to the game server: an event with a body, answered by an object that begins with its code.</summary>
 public class TavoRequest : RequestBase
 {
-    /// <summary>None takes the game's main connection.</summary>
+    /// <summary>Null for the game's main connection.</summary>
     public TavoSocketIOClient socketIOClient;
 
     public TavoRequest() => Init();
@@ -54,14 +54,14 @@ public class TavoRequest : RequestBase
         if (isTraced) TavoLog.Debug2($"{logName}: {ev}:{Shown(dataReq)}");
     }
 
-    // The callbacks hear of it one frame later, when the client hands over the answer that there is none.
+    // The callbacks hear of it one frame later, when the client hands over null in place of an answer.
     void NoConnection()
     {
         rspCode = RspCode.NoConnection;
         rspState = RspState.Error;
     }
 
-    /// <param name="data">The answer's arguments, of which the first is the reply; none when it has not come in time.</param>
+    /// <param name="data">The answer's arguments, of which the first is the reply; null when it has not come in time.</param>
     public virtual void OnRsp(Json data)
     {
         timeRsp = DateTime.Now;

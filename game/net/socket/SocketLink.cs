@@ -269,7 +269,7 @@ public sealed class SocketLink : Component
             End();
         }
 
-        /// <summary>Closes behind what was sent so far. Nothing more is heard of it, however long that takes.</summary>
+        /// <summary>Closes after what was sent so far. Nothing more is heard of it, however long that takes.</summary>
         public Task End()
         {
             TellEnd();

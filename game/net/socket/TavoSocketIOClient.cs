@@ -21,7 +21,7 @@ public class TavoSocketIOCfg
         ackExpirationTime = file.GetFloat(key + ".AckExpirationTime", 15);
         pingInterval = file.GetFloat(key + ".PingInterval", 5);
         pingTimeout = file.GetFloat(key + ".PingTimeout", 15);
-        inBackgroundDisconnectTime = file.GetFloat(key + "SocketIOInBackgroundDisconnectTime", 180);    // without a point
+        inBackgroundDisconnectTime = file.GetFloat(key + "SocketIOInBackgroundDisconnectTime", 180);    // this key has no dot
     }
 
     public void Load(string key, string filePathInRes)
@@ -114,10 +114,10 @@ public class TavoSocketIOClient : Component
 
     public bool isConnetOK => socketIO != null && socketIO.IsConnected;
 
-    /// <summary>Half the way there and back, in milliseconds.</summary>
+    /// <summary>Half the round trip, in milliseconds.</summary>
     public int ping => socketIO == null ? -1 : socketIO.PingTime / 2;
 
-    /// <summary>Without a connection the answer is none, one frame later.</summary>
+    /// <summary>Without a connection the answer is null, and comes one frame later.</summary>
     public bool Require(string ev, Json dataReq, Action<Json> onRsp)
     {
         var isConnected = isConnetOK;

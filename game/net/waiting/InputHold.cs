@@ -1,8 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>
-/// Takes all input away while its owner is at work. The owner lets go of it also when he is switched off in the middle of that.
-/// </summary>
+/// <summary>Takes all input away while its owner is at work. The owner must let go of it even when switched off in the middle of that.</summary>
 public sealed class InputHold
 {
     bool isOn;

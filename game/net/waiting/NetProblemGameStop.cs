@@ -9,7 +9,7 @@ public class NetProblemGameStop : Component
 {
     const float graceTime = 0.1f;
 
-    /// <summary>After so many seconds without a connection the player may give up, although the game goes on trying.</summary>
+    /// <summary>After this many seconds without a connection the player may give up, although the game goes on trying.</summary>
     const float patience = 10;
 
     /// <summary>A machine that has slept wakes with a frame as long as its sleep, in which nobody has waited.</summary>
@@ -27,7 +27,7 @@ public class NetProblemGameStop : Component
     static bool hasProblem => !GameClient.isConnectionOK || !GameClient.isLoginOK;
     static bool isLoggingIn => GameClient.loginState is LoginState.Logining or LoginState.NoLogin;
 
-    /// <summary>The battle waits while this is so before it shows how it ended.</summary>
+    /// <summary>While this is so, the battle waits before it shows how it ended.</summary>
     public static bool isInError => instance != null && instance.errorShown;
 
     protected override void Created()
@@ -105,7 +105,7 @@ public class NetProblemGameStop : Component
         errorShown = false;
     }
 
-    // The next scene must not stand still, too.
+    // Otherwise the next scene would stand still, too.
     protected override void Destroyed() => GoOn();
 
     public void OnClickQuit() => GameClient.ReturnToFirstMenu();

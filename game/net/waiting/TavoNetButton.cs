@@ -12,7 +12,7 @@ public enum ClickRspMode
     No,
 }
 
-/// <summary>A button that sends something. While that is under way it shows so and takes no second click.</summary>
+/// <summary>A button that sends something. While that is under way it says so and takes no second click.</summary>
 public class TavoNetButton : TavoButton
 {
     public SceneObject goWaitingState;

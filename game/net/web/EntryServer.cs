@@ -102,7 +102,7 @@ public class EntryInfoRequest : TavoStdWebServiceRequest
     }
 }
 
-/// <summary>Tells a few words on the player of each server in the list.</summary>
+/// <summary>Asks each server in the list for a few words about the player.</summary>
 public class LiteServer : TavoStdWebService
 {
     const int timeout = 5;

@@ -13,7 +13,7 @@ public class TavoStdWebService : Component
     public TavoStdWebServiceRequest Post(string url, Json jsonReq, int timeout) => Post<TavoStdWebServiceRequest>(url, jsonReq, timeout);
     public TavoStdWebServiceRequest Get(string url, int timeout) => Get<TavoStdWebServiceRequest>(url, timeout);
 
-    /// <summary>Leaves no line in the log; for what itself reports the log.</summary>
+    /// <summary>Leaves no line in the log; for requests that themselves report the log.</summary>
     public TavoStdWebServiceRequest PostSilent(string url, Json jsonReq, int timeout)
     {
         var request = new TavoStdWebServiceRequest();

@@ -18,7 +18,7 @@ public sealed class WebCall : Wait
 
     readonly Task work;
 
-    /// <param name="body">JSON to post; none gets.</param>
+    /// <param name="body">JSON to post; null for a GET.</param>
     /// <param name="timeout">In whole seconds.</param>
     public WebCall(string url, string body, int timeout)
     {

@@ -43,7 +43,7 @@ public class TavoUserAgentBase : ITavoUserAgent
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }
 
-    // Refuses: there is no built-in account, since every player of the channel would be the same person.
+    // Refuses without a test account. None is built in: every player of the channel would be the same person.
     public virtual void Login()
     {
         if (userId == "" || loginData == "") onLoginFail?.Invoke("The channel names no test account.");

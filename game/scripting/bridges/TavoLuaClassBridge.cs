@@ -70,7 +70,7 @@ public class TavoLuaClassBridge : Component, ITouching
         funcLateUpdate = null;
     }
 
-    // Scripts know touches as those of sensors, colliders that only tell of them. Here every collider is one.
+    // Scripts distinguish collisions from triggers, which only report touches. Here every touch counts as both.
     void ITouching.Touched(Hit hit)
     {
         Tell("OnCollisionEnter2D", hit);

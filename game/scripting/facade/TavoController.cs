@@ -56,7 +56,7 @@ public class TavoController : ITavoController
         m_viewCmdMap = [];
     }
 
-    // Hands a message on. The lock is open by then, since whoever gets it may register, remove and send himself.
+    // Hands a message on. The lock is open by then, since whoever gets the message may register, remove and send, too.
     public virtual void ExecuteCommand(ITavoMessage message)
     {
         Type command;

@@ -115,7 +115,7 @@ public class AppFacade : TavoFacade
     public static TavoLuaUIViewManager GetUIViewManager() => instance.GetManager<TavoLuaUIViewManager>(ManagerName.UIView);
 }
 
-/// <summary>Values that scripts may know the framework by. No script uses it at present.</summary>
+/// <summary>Settings of the framework. Nothing uses them at present.</summary>
 public static class AppConst
 {
     public const int TimerInterval = 1;

@@ -10,8 +10,8 @@ using MoonSharp.Interpreter.Interop.RegistrationPolicies;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The classes of the game that scripts know by name, with their public members. Of an object whose class does not stand
-/// here they see what it has from one that does; without one they can only hand it on. <c>Name()</c> makes a new object.
+/// The classes of the game that scripts know by name, with their public members. Of an object whose class is not listed
+/// here they see what it inherits from one that is; without one they can only hand it on. <c>Name()</c> makes a new object.
 /// </summary>
 static class LuaClasses
 {
@@ -105,7 +105,7 @@ static class LuaClasses
         UserData.RegistrationPolicy = new OnlyListed();
     }
 
-    /// <summary>The classes by their names, for who checks scripts without running all of them.</summary>
+    /// <summary>The classes by their names, for whoever checks scripts without running all of them.</summary>
     public static IReadOnlyDictionary<string, Type> ByName => types;
 
     static string[] Words(string text) => text.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
@@ -227,8 +227,8 @@ static class LuaClasses
 
         static DynValue Given(DynValue value) => value is not { Type: DataType.UserData } ? value : value.UserData.Object switch
         {
-            Mortal { IsDestroyed: true } => DynValue.Nil,    // it is nothing to the game, too
-            Enum word => UserData.Create(word),              // those of a field and of the class itself would never be equal
+            Mortal { IsDestroyed: true } => DynValue.Nil,    // it is null to the game, too
+            Enum word => UserData.Create(word),              // otherwise a field's value would never equal the class's own
             _ => value,
         };
 

@@ -46,7 +46,7 @@ public class LuaLooper : Component
     protected override void Late() => lateUpdate.Call();
 }
 
-/// <summary>Counts equal steps of time out of frames that last as long as they do.</summary>
+/// <summary>Counts equal steps of time in frames of any length.</summary>
 struct FixedSteps
 {
     float time;

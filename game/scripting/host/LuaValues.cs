@@ -38,7 +38,7 @@ public sealed class LuaTable
     }
 }
 
-/// <summary>A function of the scripts. Who calls it often keeps it.</summary>
+/// <summary>A function of the scripts. Whoever calls it often should keep it.</summary>
 public sealed class LuaFunction
 {
     // Arrays for arguments, used again for every call: the interpreter has copied them before anything else can call.
@@ -71,7 +71,7 @@ public sealed class LuaFunction
 
     public void Call(params object[] arguments) => Run(arguments);
 
-    /// <summary>The result as a value of the type; nothing becomes 0, false or null.</summary>
+    /// <summary>The result as a value of the type; nil becomes 0, false or null.</summary>
     public T Invoke<T>(params object[] arguments) => (T)(Convert(Run(arguments).ToScalar(), typeof(T)) ?? default(T));
 
     public object[] InvokeAll(params object[] arguments) => Run(arguments) switch

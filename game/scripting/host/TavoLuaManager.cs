@@ -65,7 +65,7 @@ public class TavoLuaManager : Component
         return false;
     }
 
-    /// <summary>A global function, also one of a module ("PlayerItemUse.FuelBox_Use"); null when the scripts have none.</summary>
+    /// <summary>A global function, or one of a module ("PlayerItemUse.PartChest_Use"); null when the scripts have none.</summary>
     public LuaFunction GetFunction(string funcName) => lua.GetFunction(funcName);
 
     // Calls a function of the scripts; one that they do not define is skipped.

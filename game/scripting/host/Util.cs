@@ -24,7 +24,7 @@ public static class Util
     public static int Random(int min, int max) => TavoRandom.Range(min, max);
     public static float Random(float min, float max) => TavoRandom.Range(min, max);
 
-    /// <summary>The part of a name behind its last "_".</summary>
+    /// <summary>The part of a name after its last "_".</summary>
     public static string Uid(string uid) => uid[(uid.LastIndexOf('_') + 1)..];
 
     /// <summary>Milliseconds since 1970.</summary>

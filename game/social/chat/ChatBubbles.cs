@@ -60,7 +60,7 @@ public class UIChatPersonMessageListPanel : TavoView
     }
 }
 
-/// <summary>One line in a bubble as large as it needs, beside the face of who said it.</summary>
+/// <summary>One line in a bubble as large as it needs, beside the face of whoever said it.</summary>
 public class UIChatPersonMessageGridPanel : Component
 {
     static readonly Vector2 margins = new(40, 20);

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>Chats lie among the player's saves, in files named after the friend.</summary>
 static class ChatFiles
 {
-    // The file of a friend's chat. The id has come from outside: whatever could lead out of the folder is spelt out.
+    // The file of a friend's chat. The id has come from outside: whatever could lead out of the folder is escaped.
     public static string PathOf(string folder, string friendId) =>
         $"{TavoSavingFile.savePath}/{folder}/{Uri.EscapeDataString(friendId).Replace(".", "%2E")}";
 

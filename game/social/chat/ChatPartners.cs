@@ -57,7 +57,7 @@ public class UIChatPersonSessionTargetListPanel : Component
     }
 }
 
-/// <summary>One partner. He stays in the column when the friendship ends, without name and face.</summary>
+/// <summary>One partner, who stays in the column when the friendship ends, without name and face.</summary>
 [Needs(typeof(TavoToggle))]
 public class UIChatPersonSessionTargetGridPanel : Component
 {

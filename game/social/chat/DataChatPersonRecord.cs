@@ -17,7 +17,7 @@ public class DataChatPersonRecord
 
     public class RecordItem
     {
-        /// <summary>True for a line that the player has written himself.</summary>
+        /// <summary>True for a line that the player has written.</summary>
         public bool sendOrReceive;
         public string ts, msg;
         public bool cacheToFile;
@@ -53,7 +53,7 @@ public class DataChatPersonRecord
         _dict.Remove(friendId);
     }
 
-    /// <summary>Forgets the chats that were read: the next player on this machine may have the same friend.</summary>
+    /// <summary>Forgets the chats that were loaded: the next player on this machine may have the same friend.</summary>
     public static void ClearCache() => _dict.Clear();
 
     // ---- adding ----

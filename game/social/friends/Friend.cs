@@ -7,7 +7,7 @@ public class Friend
 {
     public string id, nickName, avatar;
 
-    /// <summary>Whether the friend is there; below 0 he is no friend any more.</summary>
+    /// <summary>A <see cref="UserLoginState"/>; below 0 for somebody who is no friend any more.</summary>
     public int state;
     public DateTime onlineTime, createTime, fuelSendTime;
 
@@ -40,7 +40,7 @@ public class Friend
 
     // ---- fuel ----
 
-    /// <summary>Whether he can be sent fuel today: one gift a day, and the day begins at an hour of the server.</summary>
+    /// <summary>Whether the friend can be sent fuel today: one gift a day, and the day begins at an hour of the server.</summary>
     public bool canFuelSend
     {
         get

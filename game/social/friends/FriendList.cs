@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player's friends, fetched after each login and kept up with what the server tells.</summary>
+/// <summary>The player's friends, fetched after each login and kept up to date by what the server tells.</summary>
 public class FriendList
 {
     public const string dataTarget = "friends";
@@ -66,7 +66,7 @@ public class FriendList
 
     bool Remove(string id)
     {
-        foreach (var gone in list.Where(friend => friend.id == id)) gone.state = -1;    // a screen may still hold him
+        foreach (var gone in list.Where(friend => friend.id == id)) gone.state = -1;    // a screen may still hold them
         return list.RemoveAll(friend => friend.id == id) > 0;
     }
 }

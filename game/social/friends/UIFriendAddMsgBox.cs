@@ -14,7 +14,7 @@ public class UIFriendAddMsgBox : TavoModalDialog
     }
 }
 
-/// <summary>Asks a player, by his name, to be a friend.</summary>
+/// <summary>Asks a player, by name, to be a friend.</summary>
 public class UIFriendAddPanel : TavoView
 {
     public TextField inputFriendNickName;

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A friend's row. A tap opens what can be done with him.</summary>
+/// <summary>A friend's row. A tap opens a menu of what can be done with them.</summary>
 [Needs(typeof(Button))]
 public class UIFriendGridPanel : Component
 {

@@ -5,7 +5,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player's friends. It asks the server who of them is there, and follows when one comes or goes.</summary>
+/// <summary>The player's friends. It asks the server which of them are there, and follows when one comes or goes.</summary>
 public class UIFriendListPanel : TavoView
 {
     public Template gridPanelTemplate;

@@ -57,7 +57,7 @@ public class DataMail
     }
 }
 
-/// <summary>The player's mailbox, as it was when he last opened it.</summary>
+/// <summary>The player's mailbox, as it was when last opened.</summary>
 public class DataMailList
 {
     public const string dataTarget = "mails";
@@ -91,7 +91,7 @@ public class DataMailList
     {
         list.Clear();
         foreach (var mail in mails) list.Add(new DataMail(mail));
-        // What still wants the player comes first, the newest on top.
+        // What still needs the player's attention comes first, the newest on top.
         DataMail[] sorted = [.. list.OrderBy(mail => mail.hasAttachments ? mail.claim : mail.open).ThenByDescending(mail => mail.sendTime)];
         list.Clear();
         list.AddRange(sorted);

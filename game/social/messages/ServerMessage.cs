@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Something that the server keeps for the player until he has acknowledged it. Its text is made of its own fields.</summary>
+/// <summary>Something that the server keeps for the player until it is acknowledged. Its text is made of its own fields.</summary>
 public class ServerMessage : TavoJSONObject
 {
     public const string ChocieName_Ack = "Ack";
@@ -68,7 +68,7 @@ public class ServerMessageFriendRequire(string name, Json json) : ServerMessageM
 {
     public override string[] chocieNames { get; } = [ChocieName_Agree, ChocieName_Ignore];
 
-    // Agreeing makes no friend when either list has filled up meanwhile.
+    // Agreeing makes no friend when either list has filled up in the meantime.
     public override string[] chocieMessages => [OnlineSystem.friendSystem.HasFriend(senderId) ? "" : KzUIUtils.Msg("FriendAgreeFail"), ""];
 
     public override TavoRequest Chocie(string name) => name switch

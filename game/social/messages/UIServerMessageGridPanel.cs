@@ -6,8 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>One message, with a button for each answer.</summary>
 public class UIServerMessageGridPanel : Component
 {
-    // An invisible sign before each sentence: it is the game's own and runs to the right, also when a Hebrew name stands at its
-    // beginning.
+    // An invisible sign before each sentence. It makes the sentence run from left to right even when a Hebrew name begins it.
     const char runsRight = '\u200E';
 
     public TavoNetButton[] buttonChocies = [];

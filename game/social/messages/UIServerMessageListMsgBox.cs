@@ -23,7 +23,7 @@ public class UIServerMessageListMsgBox : ModalDialogMoveShow
     }
 }
 
-/// <summary>By this component the dialog's plate is found.</summary>
+/// <summary>The component by which the dialog's plate is found.</summary>
 public class UIServerMessageListMainPanel : Component;
 
 /// <summary>A row for each message, drawn anew whenever one comes or goes.</summary>
@@ -34,7 +34,7 @@ public class UIServerMessageListPanel : TavoView
     public TavoNetButton buttonAckAll;
     public ScrollView scrollRect;
 
-    /// <summary>So many rows appear one after another, the rest at once.</summary>
+    /// <summary>How many rows appear one after another; the rest appear at once.</summary>
     public int showAnimCount = 6;
 
     static ServerMessageManager messages => OnlineSystem.serverMessageManager;

@@ -17,7 +17,7 @@ public class DataRankList(RankType rankType)
         foreach (var row in rows) list.Add(ranksFleets ? new DataFleetRankItemInt(rankType, row) : new DataRankItemInt(rankType, row));
     });
 
-    /// <summary>The player's fleets that are not in the list. Where players are ranked, 0 stands for himself.</summary>
+    /// <summary>The player's fleets that are not in the list. Where players are ranked, 0 stands for the player.</summary>
     public List<int> UnlistedOwnEntries()
     {
         var me = DataUser.instance.id;

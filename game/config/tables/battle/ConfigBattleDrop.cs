@@ -35,13 +35,13 @@ public class ConfigBattleDrop : ConfigLoot
     public TavoXmlField<float> LootMoneyPirateFactor;
 
     /// <summary>
-    /// How many times the pay of a mission, by difficulty, or of an endless stage its enemies leave at most. They come as long as the battle
-    /// lasts, and who lets them come shall not earn the most.
+    /// The most money that enemies leave, as a multiple of the pay: of a mission, by difficulty, or of an endless stage. They come as long
+    /// as the battle lasts, and letting them come must not earn the most.
     /// </summary>
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] LootMoneyMissionMaxFactor;
     public TavoXmlField<float> LootMoneyEndlessMaxFactor;
 
-    // The factor on a mission's pay, by difficulty and then by mission.
+    // A mission's magic-find level and its pay, by difficulty and then by mission.
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] MFLevelMission;
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthInt[] QuestMissionMoneyBase;
     public TavoXmlValueGrowthFloat MFLevelEndless, MFLevelPirate;

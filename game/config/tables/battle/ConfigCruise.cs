@@ -15,7 +15,7 @@ public class ConfigCruise
         [XmlAttribute] public int maxBattle = 30;
         [XmlAttribute] public float noSupplyBattleProb;
 
-        // In how many percent of the encounters each kind of enemy comes; the rest are guerrillas.
+        // The percentage of the encounters in which each kind of enemy comes; the rest are guerrillas.
         [XmlAttribute] public float battleNormalProb = 10, battleBossProb = 10, battlePVPProb = 10;
     }
 

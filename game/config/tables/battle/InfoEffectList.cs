@@ -36,7 +36,7 @@ public class InfoEffectList : TavoXmlDictionary_Item<InfoEffect>
         foreach (var (name, effect) in other) Add(name, effect);
     }
 
-    /// <summary>Adds the effects of another list. Of two with one name the merged one stays.</summary>
+    /// <summary>Adds the effects of another list. Of two with the same name the other list's stays.</summary>
     public void Merge(InfoEffectList other)
     {
         if (other == null) return;

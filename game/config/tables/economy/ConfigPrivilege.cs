@@ -20,7 +20,7 @@ public class InfoPrivilege
     /// <summary>How much it is, or the quality or the fleet that it is about.</summary>
     [XmlAttribute] public int value;
 
-    /// <summary>How the value is shown: "Quality", "Number", "Hide"; without a word as a number.</summary>
+    /// <summary>How the value is shown: "Quality", "Number", "Hide"; without a word, as a number.</summary>
     [XmlAttribute] public string valueRemark;
     [XmlAttribute] public int quality = 6;
 

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Lampwarden.Game;
 
-/// <summary>What a new player gets by mail when he reaches a level.</summary>
+/// <summary>What new players get by mail when they reach a level.</summary>
 [XmlType("Gift")]
 public class InfoNewUserGift
 {

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>How a product is paid: with money of the game, or by watching a film.</summary>
+/// <summary>How a product is paid for: with money of the game, or by watching a film.</summary>
 public enum ShopCostType { Game, VideoReward }
 
 /// <summary>Names a class that does something, and carries what it needs to know.</summary>

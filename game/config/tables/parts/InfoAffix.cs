@@ -50,7 +50,7 @@ public partial class InfoAffix
         return true;
     });
 
-    // Reads one row of the table. A bad one costs only itself.
+    // Reads one row of the table. A bad one is left out, and the others stay.
     static void _LoadLine(string line, Dictionary<string, InfoAffix> affixes)
     {
         try

@@ -26,7 +26,7 @@ public partial class InfoQuest
 
     int Counts(QuestType kind, bool isMeant, int count) => quest == kind && isMeant ? count : 0;
 
-    /// <summary>What a won battle adds. Cruise battles tell the kind of the enemy as their difficulty.</summary>
+    /// <summary>What a won battle adds. Cruise battles give the kind of the enemy as their difficulty.</summary>
     public int GameWinCheck(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, IReadOnlyList<IReward> loots)
     {
         var isMission = gameMode == KzGameMode.Mission && diffcult == this.diffcult;
@@ -69,7 +69,7 @@ public partial class InfoQuest
         CountParts(ships.all.Values.Select(ship => ship.slots.Select(slot => parts.all.GetValueOrDefault(slot.id)).OfType<DataPart>()),
             parts.all.Values);
 
-    /// <summary>Counts parts on the player's best ship, or over all that he has.</summary>
+    /// <summary>Counts parts on the player's best ship, or among all parts.</summary>
     /// <param name="ships">The parts of each.</param>
     public int CountParts(IEnumerable<IEnumerable<DataPart>> ships, IEnumerable<DataPart> parts)
     {

@@ -22,8 +22,7 @@ public enum QuestType
 }
 
 /// <summary>
-/// Something to reach, and what it brings. How progress is counted is in InfoQuest.Progress.cs, how it is told in
-/// InfoQuest.Desc.cs.
+/// Something to reach, and what it brings. How progress is counted is in InfoQuest.Progress.cs, how it is worded in InfoQuest.Desc.cs.
 /// </summary>
 [XmlType("Quest")]
 public partial class InfoQuest
@@ -51,7 +50,7 @@ public class InfoQuestDaily : InfoQuest
     [XmlAttribute] public float sort;
 }
 
-/// <summary>A reward for so many daily quests on one day.</summary>
+/// <summary>A reward for doing several daily quests on one day.</summary>
 public class InfoDailyProgressReward
 {
     [XmlAttribute] public int count = 1;

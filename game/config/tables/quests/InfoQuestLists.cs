@@ -33,7 +33,7 @@ public class InfoMajorQuestList
     public static InfoQuest GetBaseLevel(int baseLevel) =>
         _baseLevel.quests.Find(q => q.quest == QuestType.PlayerBaseLevel && q.paramInt == baseLevel);
 
-    // The chain counts from 1; behind its end it begins again.
+    // The chain counts from 1; after its end it begins again.
     public static InfoQuest GetGrowth(int curId) => _growth.quests[curId > GetGrowthCount() ? 0 : curId - 1];
     public static InfoQuest GetNextGrowth(int curId) => curId < GetGrowthCount() ? _growth.quests[curId] : null;
     public static int GetGrowthCount() => _growth.quests.Count;

@@ -19,7 +19,7 @@ public class InfoDriver
     /// <summary>The categories of the driver, with "|" between them; a ship must take all of them.</summary>
     [XmlAttribute] public string category;
 
-    /// <summary>The versions of ships that he suits. Empty suits every ship, a missing one none.</summary>
+    /// <summary>The versions of ships that the driver suits. Empty suits every ship, a missing one none.</summary>
     [XmlAttribute] public string version;
 
     static TavoXmlDictionary_Item<InfoDriver> _drivers = [];
@@ -79,7 +79,7 @@ public class ConfigDriver
     [XmlArrayItem("Slot")] public TavoXmlField<int>[] SlotUnlockLevelRequire;
     public AmountChangeList CreateRandomCost;
 
-    /// <summary>What a driver's next level costs, by his present level and his quality.</summary>
+    /// <summary>What a driver's next level costs, by the present level and the quality.</summary>
     public AmountGrowthList LevelUpCost;
     public AmountChange UninstallCost;
 

@@ -15,7 +15,7 @@ public class InfoFaction
     // The faction's colours as RRGGBBAA; only the first must be there.
     public string MainColor, HighlightColor, LightColor, FocusColor, FocusLightColor, FocusHighlightColor, SecondColor;
 
-    /// <summary>Units take the sprite of their name with this number behind it, where there is one; 0 for the plain ones.</summary>
+    /// <summary>Units take the sprite of their name with this number after it, where there is one; 0 for the plain ones.</summary>
     public int DefaultPartLooks;
     public Style Style;
 

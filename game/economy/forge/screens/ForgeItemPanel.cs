@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The row of one offer of the forge. It makes it at once, or opens the dialog in which the costs are picked.</summary>
+/// <summary>The row of one offer of the forge. It does the work at once, or opens the dialog in which the costs are picked.</summary>
 public class ForgeItemPanel : Component
 {
     public Text textDesc, textState, textBalance, textAccountAmount;
@@ -63,7 +63,7 @@ public class ForgeItemPanel : Component
         OnUpdate();
     }
 
-    /// <summary>The screen calls it now and then, also while the row is hidden.</summary>
+    /// <summary>The screen calls it now and then, even while the row is hidden.</summary>
     public void OnUpdate()
     {
         if (GameClient.isLoginOK && !inCreating) Object.IsOn = !hideUI && forge.IsShow();
@@ -147,7 +147,7 @@ public class ForgeItemRandomPanel : ForgeItemPanel;
 
 static class ForgeTexts
 {
-    /// <summary>Of a part that is still to be drawn only the quality is known, and its colour alone would not tell that.</summary>
+    /// <summary>Of a part that is still to be drawn only the quality is known, and the colour alone would not name it.</summary>
     public static string Title(IReward reward) => reward switch
     {
         RewardPart { name: "", randomType: PartRType._Error } => KzUtils.PartQualityText(reward.quality, isShort: true),

@@ -28,7 +28,7 @@ sealed class ForgeWork
         onEnd(isMade);
     }
 
-    /// <summary>Ends the show, also for a screen that goes away in the middle of it.</summary>
+    /// <summary>Ends the show, even for a screen that goes away in the middle of it.</summary>
     public void Stop()
     {
         input.Set(false);

@@ -16,7 +16,7 @@ public class MessageBoxForge : WorkDialog
 
     protected override TavoNetButton buttonStart => buttonCreate;
 
-    /// <param name="onCreated">Called after each work; may be null.</param>
+    /// <param name="onCreated">Called each time something has been made; may be null.</param>
     public static MessageBoxForge ShowWindow(Forge forge, Action onCreated) => Open<MessageBoxForge>().Init(forge, onCreated);
     public static void HideWindow() => TavoModalDialogManager.ExitWindow(nameof(MessageBoxForge), ModalDialogExitCode.No);
 

@@ -13,7 +13,7 @@ public class KzShopItemPanel : Component
     public TavoNetButton buttonBuy;
     public Button buttonDesc, buttonIcon;
 
-    /// <summary>Shows the row also when the product's limit would hide it.</summary>
+    /// <summary>Shows the row even when the product's limit would hide it.</summary>
     public bool alwaysShow;
 
     public Shop shop { get; private set; }
@@ -105,7 +105,7 @@ public class KzShopItemPanel : Component
         return this;
     }
 
-    /// <summary>The screen calls it now and then, also while the row is hidden.</summary>
+    /// <summary>The screen calls it now and then, even while the row is hidden.</summary>
     public virtual void OnUpdate() => Object.IsOn = alwaysShow || shop.IsShow();
 
     protected override void Frame()

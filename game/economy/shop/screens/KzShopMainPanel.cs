@@ -16,7 +16,7 @@ public class KzShopMainPanel : OfferFrame
 
     protected override SceneObject ListOf(TavoMultiPageSub page) => page.Get<KzShopSubPanel>() is { } sub ? sub.gridNode : page.Object.FirstChild;
 
-    /// <summary>Takes the rows, also from another page that shows the same products.</summary>
+    /// <summary>Takes the rows, even from another page that shows the same products.</summary>
     public void Init()
     {
         foreach (var shop in enterCategory.SelectMany(ShopMain.GetShopList))
@@ -91,7 +91,7 @@ public class KzShopSubPanel : Component
     public SceneObject gridNode;
 }
 
-/// <summary>On a sentence that is seen only while a list shows no row: the player has bought all that was in it.</summary>
+/// <summary>On a text that is seen only while a list shows no row: the player has bought all that was in it.</summary>
 public class WhileListIsEmpty : Component
 {
     public SceneObject list;

@@ -82,7 +82,7 @@ public class KzShopItemRandomListRefreshPanel : Component
         }
     }
 
-    /// <param name="after">The rows come back when it has ended, however it has.</param>
+    /// <param name="after">The rows come back when this has ended, whatever the answer.</param>
     public void RefreshShow(TavoRequest after)
     {
         StopAll();

@@ -62,7 +62,7 @@ public class DropHighlight : Component
     protected override void Disabled() => Tween.Kill(this);
 }
 
-/// <summary>How a slot looks while something is dragged: larger and lit if it takes it, faint if not.</summary>
+/// <summary>How a slot looks while something is dragged: larger and lit if the slot takes it, faint if not.</summary>
 [Needs(typeof(CanvasGroup))]
 public class SlotDragLook : Component
 {

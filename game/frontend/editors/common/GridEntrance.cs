@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>How a paged grid arrives with another kind of things: it fades in while its cells grow.</summary>
+/// <summary>How a paged grid arrives with things of another kind: it fades in while its cells grow.</summary>
 public static class GridEntrance
 {
     public static void Play(CanvasGroup grid, Action<Action<int, SceneObject>> forEachCell)

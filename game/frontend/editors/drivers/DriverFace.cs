@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A driver's portrait and words, in the colour of his quality. Templates need not have all texts.</summary>
+/// <summary>A driver's portrait and words, in the colour of the driver's quality. Templates need not have all texts.</summary>
 public abstract class DriverFace : Component
 {
     public Image iconDriver, iconQuality;

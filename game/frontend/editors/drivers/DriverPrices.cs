@@ -17,7 +17,7 @@ public readonly struct DriverPrices(Kz2GenericSource ship)
         return sum;
     }
 
-    /// <summary>Says what the player lacks to pay a price; null when he can pay it.</summary>
+    /// <summary>Says what the player lacks to pay a price; null when nothing is lacking.</summary>
     public static string Shortage(AmountChangeList price) => price.CheckBalance(out var message) ? null : message;
     public static string Shortage(AmountChange price) => price.CheckBalance(out var message) ? null : message;
 }

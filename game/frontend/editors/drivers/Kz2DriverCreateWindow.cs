@@ -10,7 +10,7 @@ public class Kz2DriverCreateWindow : DriverFace
 {
     const float searchTime = 1, appearTime = 0.2f;
 
-    // The most draws in search of another driver. Where only one driver can come, he comes again.
+    // The most draws in search of another driver. Where only one driver can come, the same one comes again.
     const int mostDraws = 50;
 
     public SceneObject panelInProgress, tfDriverIcon;

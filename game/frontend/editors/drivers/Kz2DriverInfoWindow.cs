@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A driver, what he gives, and what it costs to train him or to send him away.</summary>
+/// <summary>A driver, what they give, and what it costs to train them or to send them away.</summary>
 public class Kz2DriverInfoWindow : DriverFace, IOperButtonClickRefresh
 {
     public const string windowName = "PopupDriverInfoWindow";
@@ -44,7 +44,7 @@ public class Kz2DriverOperButton : OperButton
     protected override string TitleOf(string operation) => TavoLocalization.GetUI("DriverOperButton", operation);
 }
 
-/// <summary>Buys as many levels as the player can pay, up to a number.</summary>
+/// <summary>Buys as many levels as the player can pay for, up to a number.</summary>
 public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : CheckedOperation<Kz2DriverOperButton>(LevelUpName(maxLevelAdd), KzAudio.UILevelUp)
 {
     int AffordableLevels(Kz2DriverOperButton button)

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A place at the helm: to be bought, to be manned, or with its driver.</summary>
+/// <summary>A place at the helm: locked, empty, or with its driver.</summary>
 public class Kz2DriverSlot : Component, IPointerClick
 {
     public Kz2DriverDragButton itemButton;
@@ -39,7 +39,7 @@ public class Kz2DriverSlot : Component, IPointerClick
         return DriverPrices.Shortage(prices.SlotUnlock(slotId));
     }
 
-    /// <summary>Refreshes the slot with its neighbours, whose prices may have come out of reach.</summary>
+    /// <summary>Refreshes the slot with its neighbours, whose prices may now be out of reach.</summary>
     public void Refresh() => Object.GetAbove<Kz2DriverListPanel>().Refresh();
 
     public void OnPointerClick(PointerEvent data)
@@ -67,7 +67,7 @@ public class Kz2DriverSlot : Component, IPointerClick
     }
 }
 
-/// <summary>The driver in a slot. A tap opens his popup.</summary>
+/// <summary>The driver in a slot. A tap opens the driver's popup.</summary>
 public class Kz2DriverDragButton : DriverFace, IOpensPopup, IPointerClick, IOperButtonClickRefresh
 {
     readonly OperButtonInfo[] buttonInfoInstalled =

@@ -8,7 +8,7 @@ public class Kz2FleetInUseSlot : Component, IKz2FleetItemSlot, IDrop, IPointerCl
 {
     public GenericType type;
 
-    /// <summary>The slot's number among the fleet's ship types or designs; its turret, skill and base have only one place.</summary>
+    /// <summary>The slot's number among the fleet's ship types or designs; turret, skill and base have only one place.</summary>
     public int slotId;
     public Kz2FleetItemDragButton itemButton;
     public Image imageType;

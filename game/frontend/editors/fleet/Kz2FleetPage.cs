@@ -27,7 +27,7 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool CanUnlock(GenericType type) => GameClient.isLoginOK && KzWorldData.units.HasAffordable(type, Deals.money);
 
-    // Whatever leads to one of these carries its mark, from the foot of the lobby on.
+    // Every button on the way to talents or to an unlock carries the mark, from the foot of the lobby on.
     public static ToDoTipsType TalentsWait() => ToDo.When(hasTalentPoints);
     public static ToDoTipsType UnlockWaits(GenericType type) => ToDo.When(CanUnlock(type));
 

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>An operation that is looked at again before every click, and that waits for earlier requests.</summary>
+/// <summary>An operation that is checked again at every click, and does nothing while the request queue is busy.</summary>
 public abstract class CheckedOperation<TButton> : OperButtonInfo where TButton : TavoButton
 {
     protected CheckedOperation(string name, KzAudio sound)

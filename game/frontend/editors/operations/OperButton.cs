@@ -40,7 +40,7 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     static Sprite Icon(string name) => Resources.Load<Sprite>(icons + name);
 
     /// <summary>What a click would buy now: money and the player's level may allow fewer levels than the button is named after.</summary>
-    /// <returns>Why not, when that is the one level which the button beside it offers as well; else null.</returns>
+    /// <returns>Why the button refuses, when it would buy the one level that the button beside it offers as well; else null.</returns>
     public string OfferLevels(int levels, string price)
     {
         const string one = "LevelUp";

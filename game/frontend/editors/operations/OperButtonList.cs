@@ -12,7 +12,7 @@ public abstract class OperButtonRow : Component
 
     protected void Fill<TButton>(Template template, IEnumerable<OperButtonInfo> infos, Action<TButton, OperButtonInfo> show) where TButton : class
     {
-        // A shown button is named after its operation, and the pool files by name.
+        // A shown button is named after its operation, but the pool files it under its template's name.
         foreach (var button in Object.Children) button.Name = (inUse ?? template).Name;
         PooledRows.Clear(Object);
         inUse = template;

@@ -9,7 +9,7 @@ public class PartPopup
 
     readonly OperButtonInfo resolve, starUp, sell, levelUp10, levelUp, lockPart;
 
-    /// <param name="onPartChanged">The shown part has other levels, stars or flags.</param>
+    /// <param name="onPartChanged">The level, stars or flags of the shown part have changed.</param>
     /// <param name="onPartsGone">Parts have left the warehouse.</param>
     public PartPopup(Action onPartChanged, Action onPartsGone)
     {

@@ -4,8 +4,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// One item of a player's roster as the screens see it: a ship type, a base skill, a turret, the base, a flagship of his own
-/// design or a ready-made one. Its model is made in Kz2GenericSource.Model.cs, its place in fleets told in Kz2GenericSource.Fleets.cs.
+/// One item of a player's roster as the screens see it: a ship type, a base skill, a turret, the base, a flagship of the player's
+/// own design or a ready-made one. Its model is made in Kz2GenericSource.Model.cs, its place in fleets told in Kz2GenericSource.Fleets.cs.
 /// </summary>
 public partial class Kz2GenericSource
 {
@@ -90,7 +90,7 @@ public partial class Kz2GenericSource
         _ => TavoLocalization.Get("GenericType", type.ToString()),
     };
 
-    /// <summary>For the line under its name. Most ships are called after their kind, and there the class says more.</summary>
+    /// <summary>For the line under its name. Most ships are named after their kind, and there the class says more.</summary>
     public string kindText => type == GenericType.Unit && unitTypeNameText == unitAgentNameText
         ? TavoLocalization.GetUI("UnitType_" + SimpleUnitDefine.GetDefenceType(name))
         : unitTypeNameText;
@@ -170,7 +170,7 @@ public partial class Kz2GenericSource
         _ => 0,
     };
 
-    /// <summary>The order of all lists: what the player has, what he can unlock now, the rest.</summary>
+    /// <summary>The order of all lists: what the player has, what can be unlocked now, the rest.</summary>
     public static int SortOp(Kz2GenericSource a, Kz2GenericSource b)
     {
         if (a.isInFleet != b.isInFleet) return a.isInFleet ? -1 : 1;

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A player's roster. It owns the hidden models of his ships and lends them to the screens.</summary>
+/// <summary>A player's roster. It owns the hidden models of the ships and lends them to the screens.</summary>
 public class Kz2GenericSourceList
 {
     const float showDepth = 1500, showScale = 2;

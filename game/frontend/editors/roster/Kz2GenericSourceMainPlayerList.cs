@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The roster of the player himself: all that can be researched, owned or not, by class. Its models are made during the login.</summary>
+/// <summary>The signed-in player's roster: all that can be researched, owned or not, by class. Its models are made during the login.</summary>
 public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList, LoadTaskAsync.ILoginTaskAsyncBridge
 {
     public readonly List<Kz2GenericSource> lightUnits = [], middleUnits = [], heavyUnits = [];
@@ -96,6 +96,6 @@ public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList, LoadTaskAsyn
         wait.isOK = wait.isComplete = true;
     }
 
-    /// <summary>The line has broken. The next login loads another roster, and nobody would put these models away.</summary>
+    /// <summary>The connection is lost. The next login loads another roster, and nobody would put these models away.</summary>
     public void GiveUp() => precreating?.Stop();
 }

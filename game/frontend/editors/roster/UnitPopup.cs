@@ -14,7 +14,7 @@ public class UnitPopup
     readonly Component owner;
     readonly OperButtonInfo[] buttonInfoUnit, buttonInfoUnitLocked, buttonInfoCustomUnit, buttonInfoPVPUnit, buttonInfoPVPCustomUnit;
 
-    /// <param name="owner">The popup opens beside it, and has it for its id.</param>
+    /// <param name="owner">The popup opens beside it, and uses it as its id.</param>
     /// <param name="onChanged">The item has gained levels, or has been unlocked.</param>
     /// <param name="openDrivers">How the owner's screen makes way for the driver list.</param>
     public UnitPopup(Component owner, Action onChanged, Action<Kz2GenericSource> openDrivers)

@@ -52,7 +52,7 @@ public class CoreFleetSuggestUpgrade
 
     public TavoRequest Commit() => plan.Commit(autoClear: true);
 
-    // ---- what it would cost with money and power to spare; each adds to the cost and tells the levels ----
+    // ---- what it would cost with money and power to spare; each adds to the cost and returns the levels ----
 
     public static int CalcPartLevelUpCost(DataPart part, ref int moneyCost, int maxLevelAdd) =>
         AddCost(part.level, Deals.TargetLevel(part.level, maxLevelAdd, ConfigCommon._.PartMaxLevel), part.GetLevelUpMoneyCost, ref moneyCost);

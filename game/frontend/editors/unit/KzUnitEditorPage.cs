@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Where the player builds his ships. What he changes goes to the server with the next lazy push, or when he leaves.</summary>
+/// <summary>Where the player builds ships. Changes go to the server with the next lazy push, or when the page is left.</summary>
 [Needs(typeof(CanvasGroup))]
 public class KzUnitEditorPage : UnitPage
 {
@@ -17,7 +17,7 @@ public class KzUnitEditorPage : UnitPage
     /// <summary>The ship that the page was last opened with.</summary>
     int unitSelect = -1;
 
-    /// <summary>A new login, after a lost connection, has closed the page over the player's work, and opens it again.</summary>
+    /// <summary>A new login, after a lost connection, has closed the page in the middle of the player's work, and opens it again.</summary>
     bool wasInterrupted;
 
     public PartPopup partPopup { get; private set; }

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The frames of some of a ship's slots. Weapons are listed beside the ship, each at its side, and the list's layout places
+/// The frames of some of a ship's slots. Weapons are listed beside the ship, each on its side, and the list's layout places
 /// them; the frames of all other layers lie over the ship, where their slots are.
 /// </summary>
 public class KzUnitEditorUnitPartList : UnitPageWidget

@@ -38,7 +38,7 @@ public abstract class UnitPage : LobbyPagePanel
         foreach (var widget in Object.AllBelow<ITavoSceneInit>(inactiveToo: true)) widget.SceneInit();
     }
 
-    /// <param name="unitId">Without one that the player has, his first ship is shown.</param>
+    /// <param name="unitId">Without one that the player has, the first ship is shown.</param>
     protected void ShowShip(PlayerData player, int unitId, SlotLayer layer)
     {
         events.player = player;
@@ -93,7 +93,7 @@ public class KzUnitViewPage : UnitPage
         base.SceneInit();
     }
 
-    /// <param name="data">The player, and the id of his ship.</param>
+    /// <param name="data">The player, and the id of the ship.</param>
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
         base.Show(subLabel, data, newOpenOrGoBack);
@@ -109,7 +109,7 @@ public class KzUnitViewPage : UnitPage
         {
             events.UnitChange(0, SlotLayer.None);
             if (player != KzWorldData.player) player.ClearSourceList();
-            events.player = null;    // pages are hidden again after every battle, when another screen may be showing him
+            events.player = null;    // pages are hidden again after every battle, when another screen may be showing that player
         }
         base.Hide();
     }

@@ -40,7 +40,7 @@ public class KzUnitEditorUnitSelect : UnitPageWidget
         };
     }
 
-    /// <summary>The id of the ship so many steps further on; 0 beyond the ends.</summary>
+    /// <summary>The id of the ship this many steps further on; 0 beyond the ends.</summary>
     int Neighbour(int step) => ids.ElementAtOrDefault(ids.IndexOf(events.curUnitId) + step);
 
     void ShowButton(Button button, int step)

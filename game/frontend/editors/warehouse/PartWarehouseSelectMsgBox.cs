@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Lets the player pick one part to pay with, or several to be rid of. It ends with Yes when he has.</summary>
+/// <summary>Lets the player pick one part to pay with, or several to be rid of. It ends with Yes when that is done.</summary>
 public class PartWarehouseSelectMsgBox : TavoModalDialog
 {
     public const string windowName = "MessageBoxPartWarehouseSelect";
@@ -20,7 +20,7 @@ public class PartWarehouseSelectMsgBox : TavoModalDialog
     /// </summary>
     public static PartFilter Spare() => new PartFilter().SetOnlyNoInstall(true).SetUserFlagLock(false).SetStar(0, 0);
 
-    /// <param name="firstShowType">Has no say: the list begins with all that may be picked.</param>
+    /// <param name="firstShowType">Ignored: the list begins with all that may be picked.</param>
     public void ShowSelect(PartFilter filter, PartRType firstShowType) =>
         partView.Show(filter, PartRType._Error, PartGridButtonClickMode.Select, PartWarehouseView.SelectAdditionMsg.None,
             null, ShowInfo, 0, _ => Exit(ModalDialogExitCode.Yes));

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The player's parts as pages of cells, under kind buttons and the warehouse's capacity. It can also let him pick some.</summary>
+/// <summary>The player's parts as pages of cells, under kind buttons and the warehouse's capacity. It can also let the player pick some.</summary>
 public class PartWarehouseView : TavoPageGridView
 {
     public enum SelectAdditionMsg { None, SellPrice }

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The figure of a ship that its object is named after, in its child "Value". It explains itself when pressed.</summary>
+/// <summary>One figure of a ship, in the child "Value"; the object's name says which. It explains itself when pressed.</summary>
 public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerDown
 {
     public static readonly Color overloadColor = new(1, 0.4f, 0);
@@ -11,7 +11,7 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
     string info = "";
     Color? normalColor;
 
-    /// <summary>The ship whose power was shown last. Each is warned of only once.</summary>
+    /// <summary>The ship whose power was shown last. An overload is announced only when another ship comes.</summary>
     AssembleUnit warnedUnit;
 
     Text textValue => Object.Find("Value").Get<Text>();

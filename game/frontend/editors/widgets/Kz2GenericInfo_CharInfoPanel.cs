@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The key figures of a ship, one child for each.</summary>
 public class Kz2GenericInfo_CharInfoPanel : Component, IShowSource
 {
-    /// <summary>For ships whose squadron has a score of its own, which counts otherwise.</summary>
+    /// <summary>True where the score of the whole squadron is shown instead.</summary>
     public bool hidesScore;
 
     public void MC_Show(Kz2GenericSource source) => Show(source.intactUnit);

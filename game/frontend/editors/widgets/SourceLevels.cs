@@ -14,7 +14,7 @@ public class Kz2GenericInfo_LevelText : SourceText
         source.isInFleet ? Label("Level") + LevelOf(source) : showLock ? Red(TavoLocalization.GetUI("Locked")) : "1";
 }
 
-/// <summary>The level of any player's item, also of a ready-made ship, which nobody owns.</summary>
+/// <summary>The level of any player's item, even of a ready-made ship, which nobody owns.</summary>
 public class Kz2GenericInfoComputer_LevelText : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) => source.mainPart != null ? Label("Level") + source.mainPart.level : "";

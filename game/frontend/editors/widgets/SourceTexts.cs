@@ -51,7 +51,7 @@ public class Kz2GenericInfo_ScoreText : SourceText
         source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
 }
 
-/// <summary>A computer's ships come in numbers, and score for all of them.</summary>
+/// <summary>A computer's ships come in numbers, and show the score of them all.</summary>
 public class Kz2GenericInfoComputer_ScoreText : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) => (ScoreInFleet(source) is > 0 and var score ? score : source.score).ToString();

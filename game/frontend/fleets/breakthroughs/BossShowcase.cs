@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Stands the boss of a breakthrough before the player, facing him, with its engines burning.</summary>
+/// <summary>Stands the boss of a breakthrough face to face with the player, its engines burning.</summary>
 public class BossShowcase : Component
 {
     /// <summary>The side of the square that it fills, unless its picture would turn soft at that size.</summary>

@@ -126,7 +126,7 @@ public class KzSimpleFleetInfoPanel : Component
 {
     public GenericUnitGridButton[] customUnitButton = [], unitButtons = [];
 
-    /// <summary>Seen while he has chosen none: flagships alone win the first breakthroughs, and there would be nothing to do in them.</summary>
+    /// <summary>Seen while no ships are chosen: flagships alone win the first breakthroughs, but leave the player nothing to do.</summary>
     public SceneObject adviceToTakeShips;
 
     /// <summary>Called when a cell's driver list opens over the page, and when it has closed.</summary>

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// What the player can tell a cruise fleet to do, and why he sometimes cannot.
+// What the player can tell a cruise fleet to do, and why some orders are refused.
 public partial class KzCruiseFleetMainViewPanel
 {
     /// <summary>The most battles that one sweep wins.</summary>

@@ -25,7 +25,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
     public Image imageMask;
     public Button buttonNextFleet, buttonPrevFleet;
 
-    /// <summary>The time until which the last enemy is on his way out, and no new one comes.</summary>
+    /// <summary>The time until which the last enemy is on its way out, and no new one comes.</summary>
     float enemyLeavesUntil;
 
     /// <summary>The enemy whose plate is shown; null while there is none.</summary>
@@ -84,7 +84,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
 
     // ---- back from a battle ----
 
-    /// <summary>A battle that has no result was lost as well: the player has withdrawn, or his game has ended in it.</summary>
+    /// <summary>A battle that has no result was lost as well: the player has withdrawn, or the game was closed during it.</summary>
     void TellOutcome(DataCruiseFleet returned)
     {
         if (returned.battlePlayState == KzBattleResult.Win) Acknowledge();
@@ -127,7 +127,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
         enemyInfo = fleet.cruiseEnemy.CreateEnemyInfo();
         if (enemyInfo == null)
         {
-            // The server would hold on to this enemy for ever, so he is sent away and another is looked for.
+            // The server would hold on to this enemy for ever, so it is sent away and another is looked for.
             TavoLog.Warning($"CreateEnemyInfo return null: the enemy of cruise fleet {fleet.id} cannot be shown, and is replaced.");
             fleet.cruiseEnemy.DTRL_Clear(fleet);
             return;

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// How a fleet's last battle has ended, and against whom. Until the player closes it with its own button it comes back with the page,
-/// so that he can look at the opponent's ships one after the other.
+/// so that the opponent's ships can be looked at one after the other.
 /// </summary>
 public class KzMsgBoxP5v5Result : TavoModalDialog
 {
@@ -42,7 +42,7 @@ public class KzMsgBoxP5v5Result : TavoModalDialog
     TavoRequestWaitingController.SuccProcessResult TakeRecord(ITavoRequest answer)
     {
         if (answer.dataRsp.Find("p5v5Record") is not { } data) return new(false, RspCode.GetMsg(RspCode.RspDataParseError));
-        if (_fleetId == noFleet) return new(true, "");    // he has not waited for it
+        if (_fleetId == noFleet) return new(true, "");    // the player has not waited for it
         var record = cacheRecords[_fleetId] = new DataP5v5Record(data);
         if (shown) ShowRecord(record);
         return new(true, "");
@@ -65,7 +65,7 @@ public class KzMsgBoxP5v5Result : TavoModalDialog
     }
 }
 
-/// <summary>The opponent of one battle, as his fleet was then.</summary>
+/// <summary>The opponent of one battle, with the fleet of that time.</summary>
 public class KzP5v5RecordItemPanel : Component
 {
     public KzP5v5FleetInfoPanel panelFleetInfo;
@@ -82,7 +82,7 @@ public class KzP5v5RecordItemPanel : Component
         if (buttonDelete != null) buttonDelete.Click += OnClickDelete;
     }
 
-    /// <summary>A record that has lost its opponent is shown without him.</summary>
+    /// <summary>A record that has lost its opponent is shown without one.</summary>
     public void Init(DataP5v5Record record)
     {
         Free();

@@ -48,7 +48,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         ShowState();
     }
 
-    // A battle that has told no end was broken off, and is lost.
+    // A battle without a result was broken off, and is lost.
     void ShowLastBattle()
     {
         if (fleet.battlePlayState == KzBattleResult.Init)

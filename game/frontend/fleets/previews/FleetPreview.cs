@@ -13,7 +13,7 @@ public abstract class FleetPreview : Component
     /// <summary>Hurrying in, drifting, hurrying out.</summary>
     public enum Leg { Move2, Idle, Move1 }
 
-    /// <summary>A ship that has come so near the end of its way has arrived.</summary>
+    /// <summary>A ship this near the end of its way has arrived.</summary>
     protected const float endMargin = 50;
     const float driftLength = 1600;
 
@@ -38,7 +38,7 @@ public abstract class FleetPreview : Component
 
     public float arraySize = 500;
 
-    /// <summary>When the page opens the flagships have come so far already, so that nobody looks at an empty sky.</summary>
+    /// <summary>How far the flagships have come when the page opens, so that nobody looks at an empty sky.</summary>
     public float headStart;
 
     public readonly List<Unit> flagships = [];
@@ -70,7 +70,7 @@ public abstract class FleetPreview : Component
         _sm.AddState(Leg.Move1, HurryOut, () => _re.Touch(), null);
     }
 
-    /// <summary>Begins anew with one of the player's fleets, also when that is shown already.</summary>
+    /// <summary>Begins anew with one of the player's fleets, even when that is shown already.</summary>
     public void Init(int fleetId)
     {
         if (shown != null && shown != this) shown.Hide();

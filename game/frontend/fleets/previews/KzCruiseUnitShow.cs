@@ -10,10 +10,10 @@ public class KzCruiseUnitShow : FleetPreview
 {
     const float unitScale = 1, unitMiddleScale = 1.3f;
 
-    /// <summary>Escorts fly so far beyond the flagship's end.</summary>
+    /// <summary>Escorts fly this far beyond the flagship's end.</summary>
     const float leftRightEndOffset = 300;
 
-    /// <summary>A group is no larger than so many build points buy.</summary>
+    /// <summary>A group is no larger than this many build points buy.</summary>
     const int groupBudget = 20;
     const int smallestGroup = 8, largestGroup = 14, jitterX = 30, jitterY = 75;
 
@@ -77,7 +77,7 @@ public class KzCruiseUnitShow : FleetPreview
                 yield return null;
             }
             foreach (var ship in flank.ships) ship.MoveTo(ship.Object.Position2 with { Y = endY + leftRightEndOffset });
-            yield return null;    // a type too dear for a group of one has taken no frame yet
+            yield return null;    // a type too dear for even one ship has taken no frame yet
         }
     }
 

@@ -30,7 +30,7 @@ public class KzP5v5UnitShow : FleetPreview
 
     static int[] Filled(DataP5v5Fleet fleet, params int[] slots) => Array.FindAll(slots, slot => fleet.customUnits[slot] > 0);
 
-    // One ship in a frame: six at once would be felt.
+    // One ship a frame: six at once would make the picture stutter.
     IEnumerator BuildWing(DataP5v5Fleet fleet, int[] slots, SceneObject column)
     {
         foreach (var slot in slots)

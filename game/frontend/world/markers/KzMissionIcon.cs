@@ -135,7 +135,7 @@ public class KzMissionIcon : MapMarker
     }
 }
 
-/// <summary>On a mission's node: a touch anywhere on it is one on its icon.</summary>
+/// <summary>On a mission's node: a touch anywhere on it counts as one on its icon.</summary>
 public class KzMissionIconClickHelper : Component, IPointerDown, IPointerUp
 {
     KzMissionIcon icon => Object.GetBelow<KzMissionIcon>();
@@ -144,7 +144,7 @@ public class KzMissionIconClickHelper : Component, IPointerDown, IPointerUp
     public void OnPointerUp(PointerEvent data) => icon.OnPointerUp(data);
 }
 
-/// <summary>Something in the way that goes when the mission of its object's name is passed.</summary>
+/// <summary>Something in the way, named after a mission: it goes when that mission is passed.</summary>
 public class KzMissionIcon_Front : Component
 {
     bool hasStarted;
@@ -155,7 +155,7 @@ public class KzMissionIcon_Front : Component
         Look();
     }
 
-    // The map is shown again after the battle that was in question.
+    // The mission may have been passed since the map was last shown.
     protected override void Enabled()
     {
         if (hasStarted) Look();

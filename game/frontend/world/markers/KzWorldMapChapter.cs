@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A chapter on the world map, called like its page. Four points show its quarters: won, being fought, or still ahead.</summary>
+/// <summary>A chapter on the world map, named after its page. Four points show its quarters: won, being fought, or still ahead.</summary>
 public class KzWorldMapChapter : MapMarker
 {
     const int missionsOfQuarter = MissionNumbers.perChapter / 4;

@@ -13,7 +13,7 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
     /// <param name="point">On the screen.</param>
     protected abstract void OnTap(Vector2 point);
 
-    /// <summary>Looks at the player's data. Called whenever the map is shown, since the lobby outlives his battles.</summary>
+    /// <summary>Looks at the player's data. Called whenever the map is shown, since the lobby outlives battles.</summary>
     public virtual void Reload() { }
 
     protected override void Start()
@@ -77,7 +77,7 @@ public abstract class GatedMarker : MapMarker
     }
 }
 
-/// <summary>A marker that opens at a level of the player.</summary>
+/// <summary>A marker that opens at a player level.</summary>
 public abstract class LevelMarker : GatedMarker
 {
     protected abstract int openLevel { get; }

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>What an advertising service reports, on any thread. A scene is the place in the game for which an ad was asked.</summary>
+/// <summary>What an advertising service reports, on any thread. A scene is the place in the game that an ad was asked for.</summary>
 public interface IAdsListener
 {
     void onSuccess();

@@ -27,7 +27,6 @@ public class SystemUtils : ITavoSystemUtils
 }
 
 /// <summary>
-/// What channels with <see cref="AnalyticsGameStats"/> name. It keeps the device's identity to itself just the same. No channel names
-/// it at present.
+/// For channels with <see cref="AnalyticsGameStats"/>. It keeps the device's identity to itself just the same. No channel names it at present.
 /// </summary>
 public class SystemUtilsGameStats : SystemUtils;

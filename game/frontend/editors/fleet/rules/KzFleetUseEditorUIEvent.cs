@@ -14,7 +14,7 @@ public class KzFleetUseEditorUIEvent : FleetEditorHub<ModeFleetEditor>
     public static bool IsInOtherUse(Kz2GenericSource source) => editor.IsInOtherUse(source);
 }
 
-/// <summary>Edits a cruise fleet or a five-against-five fleet. A ship serves in only one of all those.</summary>
+/// <summary>Edits a cruise fleet or a five-against-five fleet. A ship serves in only one of all these fleets.</summary>
 public class ModeFleetEditor : FleetEditor
 {
     public FleetUseType fleetUseType { get; private set; }

@@ -27,7 +27,7 @@ sealed class PartInfoPopup(string window)
     }
 }
 
-/// <summary>For the player's own parts, and for those that he may get.</summary>
+/// <summary>For the player's own parts, and for those that can be won or bought.</summary>
 public static class PartInfoPopupWindow
 {
     static readonly PartInfoPopup popup = new("PopupPartInfoWindow");

@@ -55,7 +55,7 @@ public class PartSkillIcon : Component
         return true;
     }
 
-    // On a player's ship it stems from a newer version of the game; an enemy simply keeps its secret.
+    // On a player's ship such a skill stems from a newer version of the game; an enemy simply keeps its secret.
     void ShowUnknown(bool isOnPlayersShip)
     {
         skillSAGainStr = skillAttrDetail = "";

@@ -1,15 +1,15 @@
 namespace Lampwarden.Game;
 
-/// <summary>Selling parts and taking them apart, one or many. What comes back is null when nothing was sent, and nothing has changed.</summary>
+/// <summary>Selling parts and taking them apart, one or many. The result is null when nothing was sent; then nothing has changed.</summary>
 public static class PartDisposal
 {
-    /// <summary>A part that has just left a ship still sits on it as far as the server knows. It must hear of that first.</summary>
+    /// <summary>A part that has just left a ship still sits on it as far as the server knows. The server must hear of that first.</summary>
     public static void SendPendingDesigns()
     {
         if (Deals.canSend) KzWorldData.customUnits.LazyPush();
     }
 
-    /// <summary>To be asked right before the request: a question may have stood open for long.</summary>
+    /// <summary>To be called right before the request: a question to the player may have stood open for long.</summary>
     public static bool Prepare(List<DataPart> parts)
     {
         SendPendingDesigns();

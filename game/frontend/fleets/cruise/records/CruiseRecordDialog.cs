@@ -16,7 +16,7 @@ public abstract class CruiseRecordDialog : ModalDialogMoveShow
     // Every row holds the models of another player's ships.
     protected override void Disabled() => ClearRows();
 
-    /// <summary>Takes all rows away, also those that are still to come.</summary>
+    /// <summary>Takes all rows away, even those that are still to come.</summary>
     protected void ClearRows()
     {
         StopAll();

@@ -33,7 +33,7 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
 
     static void Open(ITavoRequest answer)
     {
-        // The player has set off for a battle meanwhile. The news keeps.
+        // The player has since set off for a battle. The news can wait.
         if (ScreenLoading.instance.curBattleSceneName != "") return;
         pvpDefenceNoticeList.FillDataFromRsp(answer);
         KzWorldData.heart.pvpDefenceNoticeCount = 0;

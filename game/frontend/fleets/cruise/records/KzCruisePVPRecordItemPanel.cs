@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A battle against another player: how it ended, the fleet that he had, and the player's own.</summary>
+/// <summary>A battle against another player: how it ended, the rival's fleet, and the player's own.</summary>
 public class KzCruisePVPRecordItemPanel : Component
 {
     public KzCruiseFleetInfoPanel panelFleetInfo;

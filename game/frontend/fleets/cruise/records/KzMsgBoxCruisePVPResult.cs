@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A fleet's last battle against another player, for one who has lost it or broken it off.</summary>
+/// <summary>A fleet's last battle against another player, for a player who has lost it or broken it off.</summary>
 public class KzMsgBoxCruisePVPResult : TavoModalDialog
 {
     public const string windowName = "MessageBoxCruisePVPResult";
