@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 
-// The game has one main thread and much static state, as its battles do: tests run one after another.
+// The game has one main thread and much static state: tests run one after another.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 static class BeforeAllTests

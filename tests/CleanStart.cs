@@ -10,7 +10,7 @@ namespace Lampwarden.Tests;
 
 /// <summary>
 /// Each test finds an empty stage, an empty data folder, clocks at 0 and the same dice, whatever the one before has left.
-/// What a class prepares for all its tests in a fixture must therefore not stand in a scene.
+/// What a class prepares for all its tests in a fixture must therefore not be in a scene.
 /// </summary>
 public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(diagnostics)
 {
@@ -22,7 +22,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
     {
         protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options)
         {
-            options.SetValue("xunit.execution.SynchronousMessageReporting", true);    // or the news of a start would come when the test is long over
+            options.SetValue("xunit.execution.SynchronousMessageReporting", true);    // or a start would be reported when the test is long over
             base.RunTestCases(Share.Of(cases), new Doorkeeper(results), options);
         }
     }

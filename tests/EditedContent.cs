@@ -5,7 +5,7 @@ using Lampwarden.Tests.Content;
 
 namespace Lampwarden.Tests;
 
-/// <summary>The game's content as the next version may have it: some words in its files are others, and all tables are made anew of them.</summary>
+/// <summary>The game's content as the next version may have it: some words in its files are changed, and all tables made anew from them.</summary>
 sealed class EditedContent : IDisposable
 {
     readonly ContentFolder copy = new(onTop: true);
@@ -26,7 +26,7 @@ sealed class EditedContent : IDisposable
         }
         Assert.Empty(new Lampwarden.Tools.Rules(project).Write());
 
-        // What these rows do not make any more must not be found where the build has put it. What was painted stays.
+        // What these rows no longer make must not be found where the build has put it. What was painted stays.
         var made = Resources.Roots.Last(root => Path.GetFileName(root) == "made");
         foreach (var painted in new[] { "art", "Model/Body" })
             Directory.CreateSymbolicLink($"{project}/build/made/{painted}", Path.GetFullPath($"{made}/{painted}"));

@@ -2,7 +2,7 @@ namespace Lampwarden.Tests;
 
 static class Folders
 {
-    /// <summary>Copies all files, those of folders within too, over what is there.</summary>
+    /// <summary>Copies all files, those in subfolders too, over what is there.</summary>
     public static void Copy(string from, string to)
     {
         foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))

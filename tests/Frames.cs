@@ -6,8 +6,8 @@ namespace Lampwarden.Tests;
 static class Frames
 {
     /// <summary>
-    /// Lets frames pass until it is so. What takes seconds takes minutes on a machine that has much else to do; but a game that has stopped for
-    /// good, mostly because the server has refused something, does not go on.
+    /// Lets frames pass until the condition holds. What takes seconds can take minutes on a busy machine; a game that has stopped for good, mostly
+    /// because the server has refused something, is given less time.
     /// </summary>
     public static void Until(Func<bool> condition, Action frame, Func<string> complaint)
     {

@@ -1,6 +1,6 @@
 namespace Lampwarden.Tests;
 
-/// <summary>The machine stands somewhere else for one test. Windows does not go along, and stays where it is.</summary>
+/// <summary>Puts the machine into another time zone for one test. Windows ignores this, and stays where it is.</summary>
 public sealed class InTimeZone : IDisposable
 {
     readonly string before = Environment.GetEnvironmentVariable("TZ");

@@ -1,6 +1,6 @@
 namespace Lampwarden.Bench;
 
-/// <summary>Times, ratios and garbage, each line with the goal that it must meet.</summary>
+/// <summary>Times, ratios and garbage, and the goals that they must meet.</summary>
 static class Bench
 {
     static int Main()

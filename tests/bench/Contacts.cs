@@ -25,7 +25,7 @@ static class Contacts
     public static void Run()
     {
         Measure(1000, out var garbage);
-        // Both are measured turn by turn, so that they share the machine's good and bad moments.
+        // Both are measured alternately, so that they share the machine's good and bad moments.
         var (few, many) = (double.MaxValue, double.MaxValue);
         for (var i = 0; i < 5; i++)
         {

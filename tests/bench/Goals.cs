@@ -1,6 +1,6 @@
 namespace Lampwarden.Bench;
 
-/// <summary>Prints what was measured, each line with the goal that it must meet.</summary>
+/// <summary>Prints what was measured, and the goals that it must meet.</summary>
 static class Goals
 {
     public static bool IsAnyMissed { get; private set; }

@@ -47,7 +47,7 @@ static class Pictures
             thing.Add<Flyer>().speed = bare[i].Speed;
         }
 
-        // Both are measured turn by turn, so that they share the machine's good and bad moments.
+        // Both are measured alternately, so that they share the machine's good and bad moments.
         var (objects, quads) = (double.MaxValue, double.MaxValue);
         var batch = new Batch();
         for (var round = 0; round < 12; round++)
@@ -67,7 +67,7 @@ static class Pictures
         Finish();
     }
 
-    // Waits until the picture stands: reading from it cannot be put off.
+    // Waits until the picture is finished: reading from it cannot be put off.
     static void Finish()
     {
         Gpu.Read(1, 1, stackalloc byte[4]);

@@ -5,8 +5,8 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// Commands a lane battle as a sensible person would: meets a threat at his gates, otherwise saves up and pushes one lane, picks
-/// the ships that beat what he sees, and uses flagship, commander and skill when they are ready. He does only what the
+/// Commands a lane battle as a sensible person would: meets a threat at the gates, otherwise saves up and pushes one lane, picks
+/// the ships that beat what is in sight, and uses flagship, commander and skill when they are ready. Does only what the
 /// display's buttons allow, and throws no dice.
 /// </summary>
 public class Captain : Component
@@ -14,15 +14,14 @@ public class Captain : Component
     /// <summary>Nobody drags ships faster than this.</summary>
     const float SecondsBetweenOrders = 1.5f;
 
-    /// <summary>Points that he gathers for a push: single ships die alone.</summary>
+    /// <summary>Points to gather for a push: single ships die alone.</summary>
     const int PushSize = 6;
 
     /// <summary>The build points of ships that fill a lane: behind them the next ones only queue.</summary>
     const int FullLane = 45;
 
     /// <summary>
-    /// The right-hand lane, in which the ships of whoever holds it are mended. He knows that of his enemies, but does not build his
-    /// own plan on it.
+    /// The right-hand lane, in which the ships of whoever holds it are mended. The captain hunts there first, but does not plan to hold it.
     /// </summary>
     protected const int MendingLane = 2;
 
@@ -30,17 +29,17 @@ public class Captain : Component
 
     protected static readonly int[] lanes = [MiddleLane, 0, 2];
 
-    /// <summary>How many percent more his ships withstand and strike. It stands for what a better player would make of them.</summary>
+    /// <summary>How many percent more the captain's ships withstand and strike. It stands for what a better player would make of them.</summary>
     public static int Skill { get; set; }
 
     readonly int[] pointsSpent = new int[4];
     float nextOrder;
     int pushLane = MiddleLane;
 
-    /// <summary>Who comes nearer to the base than this threatens it.</summary>
+    /// <summary>An enemy that comes nearer to the base than this threatens it.</summary>
     protected virtual float HomeLine => -800;
 
-    /// <summary>Build points of attackers that he leaves to a turret.</summary>
+    /// <summary>Build points of attackers that are left to a turret.</summary>
     protected virtual float TurretWorth => 10;
 
     protected static Kz2BattleMain Battle => Kz2BattleMain.instance;
@@ -48,7 +47,7 @@ public class Captain : Component
     protected static Kz2BattleUnitButton[] Buttons => Battle.uiPlay.buttonUnits;
     protected static Kz2BattleUnitButton[] ShipButtons => [.. Buttons.Where(button => !button.isSkillUnit && !button.disable)];
 
-    /// <summary>He takes the bridge of the battle that is loaded, and goes with it.</summary>
+    /// <summary>Puts a captain into the battle that is loaded, for as long as that lasts.</summary>
     public static T Board<T>() where T : Captain, new() => Battle.Object.GetOrAdd<T>();
 
     protected override void Created()
@@ -85,11 +84,11 @@ public class Captain : Component
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
 
-    // He stays with a push for as long as one of its ships lives, and more can get to the front.
+    // The captain stays with a push for as long as one of its ships lives, and more can get to the front.
     protected virtual int ChoosePush(int lane) =>
         Ships(0, lane).Any() && !IsFull(lane) ? lane : lanes.MaxBy(one => (!IsFull(one), Promise(one)));
 
-    // ---- what he sees ----
+    // ---- what the captain sees ----
 
     /// <summary>Against pirates there is no time to defend, and the outer lanes are faster.</summary>
     static bool IsRace => KzBattle.gameMode == KzGameMode.Pirate;
@@ -105,13 +104,12 @@ public class Captain : Component
     protected static Unit Turret(int side, int lane) =>
         KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
 
-    // No turret falls while a boss or a watch tower stands, and no boss while it is being mended: so he hunts those first, one lane
-    // after another.
+    // No turret falls while a boss or a watch tower stands, and no boss while it is being mended: so those are hunted first, one lane after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
         lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
             .Cast<int?>().FirstOrDefault();
 
-    // What one of the enemy's ships is worth against one of his own: both hull and guns grow by a tenth a level.
+    // What one of the enemy's ships is worth against one of the captain's: both hull and guns grow by a tenth a level.
     static float EnemyWorth => MathF.Pow((9f + Battle.mission.level) / (9f + KzWorldData.playerBase.level), 2);
 
     // How much stronger than the lane's defenders the enemies in it are, once they are near.
@@ -164,7 +162,7 @@ public class Captain : Component
         return Launch(best, lane, count);
     }
 
-    // How well a ship does against what is in the lane; among equals, what he has bought least.
+    // How well a ship does against what is in the lane; among equals, the one bought least.
     protected virtual float Merit(Kz2BattleUnitButton button, int lane)
     {
         var own = SimpleUnitDefine.GetDefenceType(button.unitName);

@@ -4,7 +4,7 @@ using Lampwarden.Server;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// The flagships of the expected player: the three best hulls that the missions have given him. No dice are thrown for their parts,
+/// The flagships of the expected player: the three best hulls that the missions have brought. No dice are thrown for their parts,
 /// so a few legendary ones stand for the affixes that a real player has found.
 /// </summary>
 static class ExpectedFlagships
@@ -27,7 +27,7 @@ static class ExpectedFlagships
         new(3, "MF_Mini", $"H1=WH_S_MExNR L1=WL_Gun S1=SH_S_Rp {Iron} N1=MN_Hull K1=MS_MCL"),
     ];
 
-    // The flagships that the missions give him, the better ones last.
+    // The flagships that the missions give, the better ones last.
     static readonly Design[] gifts =
     [
         new(21, "MF_Skiff", "L1=WL_Gun L2=WL_Gun L3=WL_Arc S1=SH_Plain AL=AP_Iron_L AR=AP_Iron_R N1=MN_Hull"),
@@ -40,8 +40,8 @@ static class ExpectedFlagships
             $"S1=SH_S_Reed {Slab} N1=MN_S_Trimmer N2=MN_Breech N3=MN_Lens K1=MS_MCL K2=MS_S_Bellows"),
     ];
 
-    /// <summary>Gives him these flagships in place of all the ships and parts that he had.</summary>
-    /// <param name="moreStars">On every part, beyond those that his level has brought.</param>
+    /// <summary>Gives the player these flagships in place of all the ships and parts they had.</summary>
+    /// <param name="moreStars">On every part, beyond those that the player's level has brought.</param>
     public static void Build(Player player, int mission, int moreStars)
     {
         List<Design> bestFirst = [.. gifts.Where(design => design.FromMission <= mission).Reverse()];

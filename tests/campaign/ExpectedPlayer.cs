@@ -6,8 +6,8 @@ using static Lampwarden.Game.KzTalentTechType;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// The player as the missions expect him: all before this one are won, what he flies is at about the enemy's level and the newest that
-/// he can have of its kind, his talent points are spent, and every seat that his level has opened holds a plain driver.
+/// The player whom a mission expects: all before it are won, the ships are at about the enemy's level and the newest of their kind to be had,
+/// all talent points are spent, and every seat that is open at that level holds a plain driver.
 /// </summary>
 public static class ExpectedPlayer
 {
@@ -28,7 +28,7 @@ public static class ExpectedPlayer
     internal static readonly (int FromMission, string Name)[] turrets =
         [(1, "Human_TurretNormal"), (13, "Human_TurretMissile"), (31, "Human_TurretAOE"), (131, "Human_TurretLance")];
 
-    // The talents in the order in which he learns them, each to its end before the next. What one needs stands before it.
+    // The talents in the order in which they are learned, each to its end before the next. What one needs stands before it.
     static readonly KzTalentTechType[] talents =
     [
         MiddleAttackAdd, MiddleHpAdd, CommonBuildPointRecoverAdd, HeavyAttackAdd, HeavyHpAdd, LightAttackAdd, CommonAntiDamageAdd,
@@ -37,21 +37,21 @@ public static class ExpectedPlayer
 
     static int HighestLevel => ConfigCommon._.GenericUnitMaxLevel;
 
-    /// <param name="levelsAhead">Compared with what is expected. Those beyond the highest level become stars on his flagships.</param>
+    /// <param name="levelsAhead">Compared with what is expected. Those beyond the highest level become stars on the flagships.</param>
     public static void Become(Player player, int mission, int levelsAhead = 0)
     {
         var enemyLevel = KzMissionDefine.missionList.missions[mission]._levelBackup;
         Equip(player, mission, Math.Max(enemyLevel + LeadAt(mission) + levelsAhead, 1));
     }
 
-    /// <summary>The same player after the last mission, on his way through hard mode.</summary>
+    /// <summary>The same player after the last mission, on the way through hard mode.</summary>
     public static void BecomeHardened(Player player, int mission, int levelsAhead = 0)
     {
         Equip(player, KzMissionDefine.misssionCount + 1, HighestLevel + levelsAhead);
         for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 1, won, stars: 1);
     }
 
-    /// <summary>The same player when he has just reached a level. He flies breakthroughs with the same ships.</summary>
+    /// <summary>The same player, who has just reached a level, and flies breakthroughs with the same ships.</summary>
     public static void BecomeAtLevel(Player player, int level)
     {
         var missions = KzMissionDefine.missionList.missions;
@@ -110,11 +110,10 @@ public static class ExpectedPlayer
         type.SlotLevels = [.. seats.Select(_ => 1)];
     }
 
-    // His levels over the enemy's: one behind at first, and one gained with each of the first three chapters.
+    // The player's levels over the enemy's: one behind at first, and one gained with each of the first three chapters.
     static int LeadAt(int mission) => Math.Min(mission / 60, 3) - 1;
 
-    // The newest ship of a kind that he can have. The first is given. Another is his when the missions that drop its blueprints lie
-    // behind him.
+    // The newest ship of a kind that the player can have. The first is given; another comes once the missions that drop its blueprints are won.
     static string Newest(string[] kind, int mission) =>
         kind.Skip(1).LastOrDefault(ship => InfoMissionDrop.GetMission(ship).All(dropsAt => dropsAt < mission), kind[0]);
 }

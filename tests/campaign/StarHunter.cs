@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>The captain when he comes back to a mission for one of its stars, and cares for nothing else but winning.</summary>
+/// <summary>The captain, back in a mission for one of its stars, who cares for nothing else but winning.</summary>
 public class StarHunter : Captain
 {
     public MissionQuestType Star { get; set; }
@@ -10,18 +10,18 @@ public class StarHunter : Captain
     bool HoldsTurrets => Star == MissionQuestType.TurretLive;
     bool Hurries => Star == MissionQuestType.WinInTime;
 
-    // For his turrets he meets an attack in the open. In a hurry he lets it come.
+    // To save the turrets, attacks are met in the open. In a hurry they are left to come.
     protected override float HomeLine => HoldsTurrets ? -300 : Hurries ? -1400 : base.HomeLine;
     protected override float TurretWorth => HoldsTurrets ? 4 : Hurries ? 20 : base.TurretWorth;
 
-    // By now he has learned which lane is best.
+    // By now the captain has learned which lane is best.
     protected override float Promise(int lane) => base.Promise(lane) + (lane == MendingLane ? 5 : 0);
 
-    // The dearer the ships, the fewer he can lose.
+    // The dearer the ships, the fewer there are to lose.
     protected override float Merit(Kz2BattleUnitButton button, int lane) =>
         base.Merit(button, lane) + (Star == MissionQuestType.PlayerShipDead ? Purse.PriceOf(button.unitIdx) / 3f : 0);
 
-    // A base would not outlast its first turret for long, so he brings two of them down together.
+    // A base would not outlast its first turret for long, so two of them are brought down together.
     protected override int ChoosePush(int lane) => Star == MissionQuestType.EnemyTurretKill
         ? lanes.OrderBy(TurretLeft).Take(2).MaxBy(one => TurretLeft(one) * 30 + Strength(1, one) - Strength(0, one))
         : base.ChoosePush(lane);

@@ -41,7 +41,7 @@ static partial class StarRun
                 var proof = $"earned {levelsAhead[attempt]} levels ahead, seed {firstSeed + attempt}";
                 if (WholeGame.Battle.questComplete[1 + hunted]) proofs[hunted] = proof;
 
-                // What he gets on the way at the expected level needs no hunt of its own.
+                // A star that comes on the way at the expected level needs no hunt of its own.
                 if (hunted == 0 && levelsAhead[attempt] == 0 && WholeGame.Battle.questComplete[2]) proofs[1] ??= proof;
                 game.Return();
             }

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Campaign;
 
 // Ways to play without looking. The missions should forgive none of them for long.
 
-/// <summary>Launches nothing but his cheapest ship, into one lane.</summary>
+/// <summary>Launches nothing but the cheapest ship, into one lane.</summary>
 public class Dullard : Captain
 {
     protected override bool GiveOrder() =>
@@ -13,7 +13,7 @@ public class Dullard : Captain
 }
 
 /// <summary>
-/// Presses flagship, commander and skill whenever they are lit, and launches ships for all that he earns, one at a time, without
+/// Presses flagship, commander and skill whenever they are lit, and launches ships for all that is earned, one at a time, without
 /// asking what flies where.
 /// </summary>
 public abstract class ButtonPresser : Captain
@@ -28,7 +28,7 @@ public abstract class ButtonPresser : Captain
     }
 }
 
-/// <summary>Sends one kind of ship round the three lanes; where he has none, what takes its place in his fleet.</summary>
+/// <summary>Sends one kind of ship round the three lanes; where there is none, what takes its place in the fleet.</summary>
 public abstract class Roundsman(string favourite, DefenceType kind) : ButtonPresser
 {
     int turn;
@@ -49,7 +49,7 @@ public abstract class Roundsman(string favourite, DefenceType kind) : ButtonPres
 public class FrigateRoundsman() : Roundsman("Human_Frigate", DefenceType.Light);
 public class CruiserRoundsman() : Roundsman("Human_Cruiser", DefenceType.Middle);
 
-/// <summary>Whatever he can pay, into any lane.</summary>
+/// <summary>Launches any ship that can be paid for, into any lane.</summary>
 public class Gambler : ButtonPresser
 {
     protected override int NextLane() => TavoRandom.Range(0, lanes.Length);
@@ -61,7 +61,7 @@ public class Gambler : ButtonPresser
     }
 }
 
-/// <summary>Sends all that he has into the lane that mends his ships: each kind in turn, flagship, commander and skill.</summary>
+/// <summary>Sends everything into the lane that mends ships: each kind in turn, flagship, commander and skill.</summary>
 public class Bull : Captain
 {
     int nextShip;

@@ -91,7 +91,7 @@ public class BalanceTests
     [InlineData(60, 64)]
     public void The_endless_dark_pays_like_the_story(int level, int stage)
     {
-        const float lootOfMission = 0.6f, lootOfStage = 0.75f;    // as he finds it
+        const float lootOfMission = 0.6f, lootOfStage = 0.75f;    // as the captain finds it
         var last = Enumerable.Range(1, KzMissionDefine.misssionCount).Last(id => KzMissionDefine.Get(KzGameMode.Mission, id, 0).Recommend <= level);
         var story = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, 0, last) * (2 + lootOfMission) / ConfigMisc._.BattleFuelCost;
         var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage) * (2 + lootOfStage) / ConfigMisc._.BattleEndlessFuelCost;

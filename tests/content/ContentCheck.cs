@@ -7,12 +7,12 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Loads everything and tells all mistakes at once. New tables are covered by their line in <see cref="GameTables"/>;
+/// Loads everything and lists all mistakes at once. New tables are covered by their line in <see cref="GameTables"/>;
 /// what a member names or how large it may be stands at the member.
 /// </summary>
 static partial class ContentCheck
 {
-    // Whatever the first ones miss, the log of the making and telling brings to light.
+    // Whatever these miss shows in the log when things are made and described.
     static readonly Action<Mistakes>[] checks =
     [
         Numbers.Check, TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
@@ -57,7 +57,7 @@ static partial class ContentCheck
             ? Directory.GetFiles(made, "*.mistakes").SelectMany(File.ReadLines)
             : [];
 
-    // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
+    // Complaints about a name that nothing defines, or about the place of another mistake, go away with that one.
     static bool FollowsFrom(List<string> told, string line) =>
         told.Any(cause => cause.Contains(line) || IsEchoOf(cause, line)) ||
         told.Any(cause => UnknownName().Match(cause) is { Success: true } name && line.Contains(name.Groups[1].Value)) ||
@@ -67,8 +67,8 @@ static partial class ContentCheck
     static bool IsEchoOf(string cause, string line) => IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)]);
 
     /// <summary>
-    /// A picture or template is not there because its recipe is wrong, a thing cannot be made because a word in its file is, and a
-    /// word is missed that somebody has misspelt elsewhere.
+    /// Whether a picture or template is missing because its recipe is wrong, a thing cannot be made because a word in its file is, or a word is
+    /// missed because it is misspelt elsewhere.
     /// </summary>
     static bool IsMissingBecauseOf(string cause, string line)
     {
@@ -91,7 +91,7 @@ static partial class ContentCheck
                 mistakes.UnlessKnown(path.Place, "Table", path.Text, XmlReview.Asked);
     }
 
-    // A logged line without colour and stack, and from the place on, where it tells one.
+    // A logged line without colour and stack, and from the place on, if it names one.
     static string Plain(string line)
     {
         var plain = Markup().Replace(line.Split('\n')[0], "");

@@ -45,7 +45,7 @@ public class HeardTests
         static bool AreNear(double one, double other) => Math.Max(one, other) < 1.4 * Math.Min(one, other);
     }
 
-    /// <summary>When nine tenths of its power have sounded, and how bright it is: a sine of that pitch is as steep for its height.</summary>
+    /// <summary>When nine tenths of its power have sounded, and its brightness: the pitch of a sine that is as steep for its height.</summary>
     static (double Seconds, double Hertz) Character(Wave wave)
     {
         var power = wave.Left.Sum(sample => (double)sample * sample);

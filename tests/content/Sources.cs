@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Leads a mistake from where it showed, in a table that the build has made or at no line at all, to the line that a person has to edit.
+/// Traces a mistake from where it showed, in a table that the build has made or at no line at all, to the line that a person has to edit.
 /// </summary>
 static partial class Sources
 {

@@ -35,7 +35,7 @@ public class HomeTests
             using var saved = new Store(DataFolder.File("server/players.db"));
             Assert.Equal("deed", saved.Value<string>($"SELECT value FROM facts WHERE name = {"last"}"));
             Log.DeliverWaiting();
-            Assert.Empty(log.Lines);    // who was closed in the middle of a question has done nothing wrong
+            Assert.Empty(log.Lines);    // a game cut off in the middle of a question has done nothing wrong
         }
         finally
         {
@@ -45,7 +45,7 @@ public class HomeTests
     }
 
     [Fact]
-    public async Task Whoever_has_lost_his_saves_is_told_with_what_the_game_goes_on()
+    public async Task Whoever_has_lost_saves_is_told_what_the_game_goes_on_with()
     {
         Tables.Load();
         var keyBefore = SecurityCfg.mainKey;

@@ -41,7 +41,7 @@ sealed partial class Driver
 
     static void TellLongestFrames()
     {
-        Console.WriteLine($"The longest frame of each step, from {WorthTelling} ms of the game's own thread on");
+        Console.WriteLine($"The longest frame of each step, where it took the game's own thread more than {WorthTelling} ms");
         Console.WriteLine("    own  by the clock  compiling  collecting");
         foreach (var ((step, isCovered), cost) in longestFrames.OrderBy(frame => frame.Key.IsCovered).ThenByDescending(frame => frame.Value.Own))
         {

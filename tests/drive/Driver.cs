@@ -10,8 +10,8 @@ using SkiaSharp;
 namespace Lampwarden.Tests.Drive;
 
 /// <summary>
-/// Plays the real program after a script. It runs within the program, so that it can look for objects and texts, but
-/// its hand moves the mouse of the display. README.md beside it tells the steps.
+/// Plays the real program from a script. It runs within the program, so that it can look for objects and texts, but
+/// its hand moves the mouse of the display. README.md beside it lists the steps.
 /// </summary>
 sealed partial class Driver : Component
 {
@@ -75,7 +75,7 @@ sealed partial class Driver : Component
         GameLoop.Close();
     }
 
-    /// <summary>What a line on top of the script says.</summary>
+    /// <summary>What a line at the top of the script says.</summary>
     static string Setting(string name) => lines.FirstOrDefault(l => l.StartsWith(name + " "))?[name.Length..].Trim();
 
     // The game follows the language of the machine.
@@ -255,7 +255,7 @@ sealed partial class Driver : Component
         for (var i = 0; i < ExtraStepsInAHurry && isWaiting && GameClient.isLoginOK && !GameClient.isInWaiting; i++) GameLoop.Step(WholeGame.Step);
     }
 
-    // A tap is over before a slow machine has drawn its next picture, and a touchpad tells of a second one in the same moment in which the
+    // A tap is over before a slow machine has drawn its next picture, and a touchpad reports a second one at the very moment in which the
     // first one ends.
     IEnumerable Tap(string target, int times = 1)
     {
@@ -322,7 +322,7 @@ sealed partial class Driver : Component
         foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
     }
 
-    // The display hands over a little later what the hand does. Beside the window the game feels nothing.
+    // The display hands over a little later what the hand does. Outside the window the game feels nothing.
     static IEnumerable Felt(Func<bool> isFelt)
     {
         for (var end = Clock.SinceStart + 10; !isFelt() && Clock.SinceStart < end;) yield return null;

@@ -63,7 +63,7 @@ public sealed class AvoidanceTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_born_in_a_heap_gets_out_of_it()
+    public void Ships_born_in_a_heap_get_out_of_it()
     {
         var heap = Enumerable.Range(0, 9).Select(i => new Vector2(i % 3, i / 3) * 10).Select(p => Send(p, p * 30)).ToArray();
         Pass(10, heap);
@@ -106,7 +106,7 @@ public sealed class AvoidanceTests : IDisposable
     }
 
     [Fact]
-    public void Who_stands_on_a_giant_or_on_others_makes_room_but_never_falls_back()
+    public void Ships_on_a_giant_or_on_others_make_room_but_never_fall_back()
     {
         var squadron = Enumerable.Range(0, 5).Select(i => Send(new Vector2(i - 2, -i), new Vector2(0, 1000))).ToArray();
         foreach (var ship in squadron) ship.agent.makesRoom = true;

@@ -21,13 +21,13 @@ sealed class Customer(string id, string loginToken)
 
     public List<double> Times { get; } = [];
 
-    /// <summary>Somebody who plays for the first time. He comes in and has all that he begins with.</summary>
+    /// <summary>Somebody who plays for the first time. They come in and get all that they begin with.</summary>
     /// <param name="password">Empty for a guest.</param>
     public static async Task<Customer> New(ClientAddress origin, string password = "", CancellationToken cancel = default)
     {
         var name = $"{Guid.NewGuid()}";
         var guest = await origin.Account(password == "" ? "newGuest" : "newRegister", cancel, name, password, name);
-        if ((int)guest["rspCode"]! != 0) throw new IOException($"He is refused: {guest}");
+        if ((int)guest["rspCode"]! != 0) throw new IOException($"The player is refused: {guest}");
         var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(origin.Key, (string)guest["loginToken"]!));
         await player.Enter(origin).WaitAsync(cancel);
         return player;
@@ -39,14 +39,14 @@ sealed class Customer(string id, string loginToken)
         socket = new ClientWebSocket();
         await socket.ConnectAsync(origin.Play, origin.Web, CancellationToken.None);
         var login = await Ask("user.login", new JsonObject { ["loginToken"] = loginToken });
-        if ((int)login["rspCode"]! != 0) throw new IOException($"He is refused: {login}");
+        if ((int)login["rspCode"]! != 0) throw new IOException($"The player is refused: {login}");
         token = (string)login["token"]!;
         foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
         foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
     }
 
-    /// <summary>Whether every purchase that he was told of is there; at most one more can have come through untold.</summary>
-    public async Task<bool> FindsHisPurchases()
+    /// <summary>Whether every purchase that was confirmed is there; at most one more can have come through unconfirmed.</summary>
+    public async Task<bool> FindsPurchases()
     {
         bills = int.Parse((string)(await Ask("dataPull.info", []))["account"]!["billStr"]!);
         tokens = (int)(await Ask("dataPull.playerItems", []))["playerItems"]!.AsArray().Single(i => (int)i!["id"]! == item)!["a"]!;
@@ -57,7 +57,7 @@ sealed class Customer(string id, string loginToken)
     }
 
     /// <summary>Buys or asks something until the end, or until the server is gone.</summary>
-    /// <param name="pace">So often in a second.</param>
+    /// <param name="pace">How often in a second.</param>
     public async Task Play(int pace, CancellationToken end)
     {
         try
@@ -77,7 +77,7 @@ sealed class Customer(string id, string loginToken)
 
     static bool IsEnd(Exception error) => error is OperationCanceledException or WebSocketException or IOException;
 
-    /// <summary>Looks in, takes his data and leaves, ten times less often than others ask.</summary>
+    /// <summary>Looks in, takes the data and leaves, ten times less often than others ask.</summary>
     public async Task ComeAndGo(ClientAddress origin, int pace, CancellationToken end)
     {
         try
@@ -108,7 +108,7 @@ sealed class Customer(string id, string loginToken)
             WebSocketMessageType.Text, true, CancellationToken.None);
     }
 
-    /// <summary>Does nothing but show that he is there, as long as the server lets him.</summary>
+    /// <summary>Does nothing but show that the player is there, as long as the server allows it.</summary>
     public async Task Stay()
     {
         for (; ; await Task.Delay(20_000)) await Ask("common.heart", []);

@@ -20,7 +20,7 @@ var folder = Directory.CreateTempSubdirectory("lampwarden-load-").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 
-// Each player lives at an address of his own.
+// Each player lives at an address of their own.
 ClientAddress Home(int player) => server.ClientAt(IPAddress.Parse($"127.0.0.{1 + player % 250}"));
 
 try
@@ -32,7 +32,7 @@ try
         var begun = Stopwatch.StartNew();
         await Task.WhenAll(players.Select((player, i) => player.Enter(Home(i))));
         Console.WriteLine($"{count} players are there after {begun.Elapsed.TotalSeconds:0.0} s; the server takes {server.Memory} MB.");
-        lost += (await Task.WhenAll(players.Select(player => player.FindsHisPurchases()))).Count(isWhole => !isWhole);
+        lost += (await Task.WhenAll(players.Select(player => player.FindsPurchases()))).Count(isWhole => !isWhole);
 
         var isCalm = seconds > 0 && !isSiege;
         var time = TimeSpan.FromSeconds(isCalm ? (double)seconds / (kills + 1) : 1 + 4 * Random.Shared.NextDouble());

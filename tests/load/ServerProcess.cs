@@ -12,7 +12,7 @@ sealed class ServerProcess(string folder)
 
     public int Port { get; } = FreePort();
 
-    /// <summary>With it games and server hide things on their way.</summary>
+    /// <summary>With it games and server encrypt secrets on their way.</summary>
     public byte[] Key { get; private set; } = [];
 
     public ClientAddress ClientAt(IPAddress address) => new(address, Port, Key);

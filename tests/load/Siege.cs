@@ -8,12 +8,12 @@ using System.Text.Json.Nodes;
 namespace Lampwarden.Load;
 
 /// <summary>
-/// Strangers who trouble the server while the customers play and others arrive. They live in a process of their own, or the
-/// customers would feel them there.
+/// Strangers who trouble the server while the customers play and others arrive. They live in a process of their own, or they would slow the customers
+/// down themselves.
 /// </summary>
 static class Siege
 {
-    // Behind all addresses together.
+    // At all addresses together.
     const int strangers = 4000;
 
     static readonly string much = Lists(Lists("[]", 999), 100);
@@ -41,13 +41,13 @@ static class Siege
         ["play, ask and never read"] = origin => Shout(origin, "dataPull.playerItems"),
         ["play and look at ranks"] = origin => Shout(origin, "userRank.getEndless"),
         ["play and say much"] = origin => Shout(origin, "userRank.getEndless", $$"""{"a":{{much}}}"""),
-        // The last, since from then on their addresses may have no others.
+        // The last, since their addresses get no more new guests after it.
         ["are new guests"] = origin => origin.Account("newGuest", device: $"{Guid.NewGuid()}"),
     };
 
-    /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
+    /// <summary>Prints what players and newcomers feel of each way, and what it costs the server.</summary>
     /// <param name="time">For each way.</param>
-    /// <param name="addresses">From so many the strangers come.</param>
+    /// <param name="addresses">From how many the strangers come.</param>
     /// <param name="only">A part of the name of those ways that are wanted.</param>
     public static async Task Watch(Customer[] players, ServerProcess server, TimeSpan time, int addresses, string only)
     {
@@ -84,7 +84,7 @@ static class Siege
         return [.. (await Task.WhenAll(coming)).OfType<double>().Order()];
     }
 
-    // The milliseconds until he is in; null when he could not get in while a game waits.
+    // The milliseconds until the newcomer is in; null when they could not get in for as long as a game waits.
     static async Task<double?> Come(ClientAddress origin, string password)
     {
         var begun = Stopwatch.StartNew();
@@ -140,7 +140,7 @@ static class Siege
         using (line) await line.ReceiveAsync(new byte[1]);
     }
 
-    /// <param name="isWhole">Otherwise he stops within the message.</param>
+    /// <param name="isWhole">Otherwise the stranger stops within the message.</param>
     static async Task Talk(ClientAddress origin, string message, bool isWhole = true)
     {
         using var socket = new ClientWebSocket();

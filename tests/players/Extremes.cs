@@ -3,7 +3,7 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Players;
 
-/// <summary>He has won everything and has only what is given to everybody: a fleet of one ship, and neither money, fuel nor parts.</summary>
+/// <summary>A player who has won everything but has only what everybody is given: a fleet of one ship, and neither money, fuel nor parts.</summary>
 public static class Pauper
 {
     public static void Become(Player player)
@@ -21,8 +21,8 @@ public static class Pauper
 }
 
 /// <summary>
-/// He has all that there is: every part at its highest level with all its stars, every ship, the longest names, and so much of the rest
-/// that hardly more fits. Parts are read from living tables, so he is made on the main thread and handed over on the server's.
+/// A player who has all that there is: every part at its highest level with all its stars, every ship, the longest names, and so much of the rest
+/// that hardly more fits. Parts are read from living tables, so this one is made on the main thread and handed over on the server's.
 /// </summary>
 public sealed class Magnate
 {

@@ -10,11 +10,11 @@ public static class Freshman
 {
     static readonly string[] allMarks = [.. typeof(TutorialStateName).GetFields().Select(field => (string)field.GetValue(null))];
 
-    /// <param name="lesson">A stage of the guide. Missions that he has won already stay won.</param>
+    /// <param name="lesson">A stage of the guide. Missions that are won already stay won.</param>
     public static void Before(string lesson, Player player)
     {
         var mission = lesson == "Chapter1Enter" ? 1 : 20;
-        player.UserState.Tutorial.Add("_All");    // or he would be schooled once more
+        player.UserState.Tutorial.Add("_All");    // or they would be schooled once more
         ExpectedPlayer.Become(player, mission);
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{mission},0,0";
         Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{Math.Max(2, player.Base.Level)},0,0";    // nobody has to reach level 1
@@ -50,10 +50,10 @@ public static class Freshman
         void Give(string item, int amount) => Purse.Give(player, RewardClazz.PlayerItem, item, amount);
     }
 
-    /// <summary>What he unlocks in that lesson.</summary>
+    /// <summary>What is unlocked in that lesson.</summary>
     public static string ShipOf(string lesson) => lesson == "UnitUnlock" ? "Human_Frigate" : "Human_Boss1";
 
-    /// <summary>What the server knows of him when he has had it, and those that follow at once.</summary>
+    /// <summary>The server's marks for that lesson, and for those that follow at once.</summary>
     public static string[] MarksOf(string lesson) => lesson switch
     {
         "Vip" => [TutorialStateName.Vip],

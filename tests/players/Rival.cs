@@ -72,7 +72,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
             """));
     }
 
-    /// <summary>Attacks a cruise fleet that is at sea and runs away, so that its owner has defended himself.</summary>
+    /// <summary>Attacks a cruise fleet that is at sea and runs away, so that its owner has defended themselves.</summary>
     public async Task AttackAndLose(int score)
     {
         await Change(player => player.CruiseFleets[0].Battles = 5);

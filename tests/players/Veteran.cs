@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Players;
 
 /// <summary>
 /// A player who has been at it for ten days: level 30, 100 missions, levelled ships, six flagships, loose parts, items, mail
-/// and VIP points. Parts are rolled on living objects, so he is made on the main thread and handed over on the server's.
+/// and VIP points. Parts are rolled on living objects, so the player is made on the main thread and handed over on the server's.
 /// </summary>
 public sealed class Veteran
 {
@@ -14,7 +14,7 @@ public sealed class Veteran
 
     const int UnlockedShipTypes = 14;
 
-    // His flagships. Together they are heavy enough for five against five, and not too heavy.
+    // Together they are heavy enough for five against five, and not too heavy.
     static readonly (string Design, string Name)[] flagships =
     [
         ("Human_S0408", "Old Faithful"), ("Human_S0308", "Long Answer"), ("Human_S0206", "Doorkeeper"),
@@ -24,12 +24,12 @@ public sealed class Veteran
     readonly List<List<(string Slot, DataPart Part)>> ships = [.. flagships.Select(ship => PartsOf(ship.Design))];
     readonly List<DataPart> looseParts = [.. RollLooseParts()];
 
-    /// <summary>Marks everything as learned: no lesson and no boot battle is left for him.</summary>
+    /// <summary>Marks everything as learned: no lesson and no boot battle is left.</summary>
     public static void School(Player player)
     {
         player.UserState.Tutorial.Add("_All");
         Purse.StateOf(player, "MajorQuestGrowth").Text = "2,0,0";    // claiming the first one is a lesson too
-        // The world map has nothing left to tell him.
+        // The world map has nothing left to tell.
         var talks = Resources.Load<XmlNode>("Rules/Dialogues").Children;
         player.UserState.Dialog.AddRange(talks.Where(talk => talk.Find("when").Text.StartsWith("WorldMap")).Select(talk => talk.Find("name").Text));
     }
@@ -85,7 +85,7 @@ public sealed class Veteran
             kind.ElementAt(unlocked + 1).Blueprints = 30;
         }
         player.ShipTypes.Find(type => type.Name == "Human_Boss1").Level = Level - 2;
-        player.ShipTypes.Find(type => type.Name == "Human_Frigate").Blueprints = 90;    // more than he needs
+        player.ShipTypes.Find(type => type.Name == "Human_Frigate").Blueprints = 90;    // more than needed
         player.FleetInUse.Units = ["Human_Cruiser", "Human_Fighter", "Human_Tank", "Human_Boss1"];
     }
 

@@ -16,7 +16,7 @@ public class AccountTests
     };
 
     [Fact]
-    public async Task A_device_finds_its_guest_again_until_he_is_given_up()
+    public async Task A_device_keeps_its_guest_until_they_are_given_up()
     {
         await using var server = await TestServer.Start();
         using var guest = await server.Guest("mine");
@@ -32,7 +32,7 @@ public class AccountTests
         using var fresh = await server.Guest("mine");
         Assert.NotEqual(guest.Id, fresh.Id);
 
-        // After a month nothing is left of him.
+        // After a month nothing is left of the first guest.
         foreach (var game in new[] { guest, again, other, fresh }) game.Dispose();
         server.Now += TimeSpan.FromDays(31);
         await server.Restart();
@@ -113,7 +113,7 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task Who_signs_in_with_the_old_password_while_it_is_changed_does_not_stay()
+    public async Task Nobody_who_signs_in_with_the_old_password_while_it_is_changed_stays()
     {
         await using var server = await TestServer.Start();
         var account = await server.Post("/user/newRegister", Body("mine", password: "AB", email: "a@b.c").ToString());
@@ -139,7 +139,7 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task Who_logs_in_while_his_login_is_taken_back_does_not_stay()
+    public async Task Nobody_who_logs_in_while_the_login_is_taken_back_stays()
     {
         await using var server = await TestServer.Start();
         using var guest = await server.Guest("mine");
@@ -161,7 +161,7 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task Who_guesses_passwords_does_not_keep_those_out_who_share_his_address()
+    public async Task Guessing_passwords_does_not_keep_those_out_who_share_the_address()
     {
         await using var server = await TestServer.Start(isShared: true);
         using var mia = await server.Enter(await server.Post("/user/newRegister", Body("hers", password: "AB", email: "mia@b.c").ToString()));
@@ -194,7 +194,7 @@ public class AccountTests
 
     [Theory]
     [InlineData(true, 7)]
-    [InlineData(false, 0)]    // on his own machine the clock may have been wrong
+    [InlineData(false, 0)]    // on the player's own machine the clock may have been wrong
     public async Task A_login_that_nobody_uses_for_a_season_ends(bool isShared, int code)
     {
         await using var server = await TestServer.Start(isShared: isShared);

@@ -26,7 +26,7 @@ public class BackupTests
         Assert.Equal(1, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM accounts")));
     }
 
-    /// <summary>Each day he gets another friend. The copy that comes back knows all but the last.</summary>
+    /// <summary>Each day another guest comes. The copy that comes back knows all but the last.</summary>
     [Theory]
     [InlineData("03-03 03-04 03-05", "2026-03-05")]
     [InlineData("2028-01-01 03-03 03-04", "2026-03-04")]
@@ -90,7 +90,7 @@ public class BackupTests
     }
 
     [Fact]
-    public async Task Who_asks_while_the_disk_fails_is_told_so_and_the_next_one_is_served()
+    public async Task A_request_fails_with_the_disk_and_the_next_one_is_served()
     {
         await using var server = await TestServer.Start();
         var (worker, store) = (server.Live.Worker, server.Live.Store);
@@ -104,7 +104,7 @@ public class BackupTests
         ];
         allAreWaiting.Set();
         await Task.WhenAny(Task.WhenAll(asked), Task.Delay(60_000));
-        // On a busy machine one that has kept the others waiting for long is saved alone, and told so.
+        // On a busy machine a request that has kept the others waiting for long is saved alone, and told so.
         Assert.Equal([TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Skip(2).Select(task => task.Status));
         Assert.Equal(asked[1].IsFaulted ? 0 : 1, await worker.Ask(() => store.Value<int>($"SELECT count(*) FROM sqlite_master WHERE name = 'small'")));
     }

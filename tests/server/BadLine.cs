@@ -28,8 +28,8 @@ public sealed class BadLine : IDisposable
     /// <summary>The server has moved.</summary>
     public void LeadTo(string serverAddress) => server = new Uri(serverAddress);
 
-    /// <summary>So many answers of the server still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
-    /// <param name="silently">It stands, but nothing comes through any more.</param>
+    /// <summary>That many more answers of the server come through. Then the line breaks, and nobody gets through until it is mended.</summary>
+    /// <param name="silently">The line stays open, but nothing comes through any more.</param>
     public void BreakAfter(int answers, bool silently = false) => (hearsOneMore, isSilent, answersLeft) = (false, silently, answers);
 
     /// <summary>Breaks it now, although nobody is saying anything.</summary>

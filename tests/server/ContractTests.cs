@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Server;
 
 public class ContractTests
 {
-    // A contract is signed on the first day. To each other the clock is set, or it runs until then (~). Behind it: how many days are left.
+    // A contract is signed on the first day. Then the clock is set to each of the others, or runs until then (~). After the "=": the days left.
     [Theory]
     [InlineData("05-15=30, ~05-20=25, 04-20=37, 04-19=38, ~04-22=35, 05-22=23, ~06-13=1, ~06-15=0")]    // a month behind for some days
     [InlineData("05-15=30, 1976-05-15=18292, ~1976-05-16=18291, 05-16=29")]                    // an empty battery

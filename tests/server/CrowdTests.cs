@@ -8,7 +8,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Lampwarden.Tests.Server;
 
-/// <summary>Whoever takes more than his share of a shared server must not keep the others from playing.</summary>
+/// <summary>Whoever takes more than their share of a shared server must not keep the others from playing.</summary>
 public class CrowdTests
 {
     [Fact]
@@ -35,7 +35,7 @@ public class CrowdTests
         Assert.Equal(isSame, Households.Of(IPAddress.Parse(one)).Equals(Households.Of(IPAddress.Parse(other))));
 
     [Fact]
-    public void Who_has_not_asked_lately_comes_first()
+    public void Those_who_ask_rarely_come_first()
     {
         var queue = new FairQueue<string>();
         var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
@@ -64,7 +64,7 @@ public class CrowdTests
         using var next = await server.Guest("a fourth");
         Assert.Equal(RspCode.ServerFull, await Comes(next));
 
-        ben.Dispose();    // his line breaks, and somebody else is faster
+        ben.Dispose();    // Ben's line breaks, and somebody else is faster
         while (await server.Live.Worker.Ask(() => server.Live.Online.Find(ben.Id) != null)) await Task.Delay(10);
         Assert.Equal(0, await Comes(next));
         using var back = await RawGame.Connect(server.Live.Address);
@@ -124,7 +124,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task A_school_signs_in_at_once_and_one_address_is_wrong_ten_times_a_minute()
+    public async Task A_school_signs_in_at_once_and_one_address_may_err_ten_times_a_minute()
     {
         await using var server = await TestServer.Start(isShared: true);
         var mia = Invited("hers", "AB");
@@ -134,7 +134,7 @@ public class CrowdTests
         var guess = Invited("his", "AC");
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
-        Assert.Equal(8, await server.Code("signIn", Invited("his", "AB")));    // he cannot go on guessing
+        Assert.Equal(8, await server.Code("signIn", Invited("his", "AB")));    // no more guessing, even when it is right
         Assert.Equal(0, await server.Code("newGuest", guess));
     }
 
@@ -148,7 +148,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task Who_has_not_got_the_servers_line_is_nobodys_guest()
+    public async Task Nobody_is_a_guest_without_the_servers_line()
     {
         await using var server = await TestServer.Start(isShared: true);
         var (forged, foreign) = (TavoSecurity.Encrypt(new byte[24], "mine"), TavoSecurity.Encrypt(TestServer.Key, "yours"));
@@ -158,7 +158,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task Who_never_played_is_forgotten_after_a_week()
+    public async Task Idle_guests_are_forgotten_after_a_week()
     {
         await using var server = await TestServer.Start(isShared: true);
         var names = new Dictionary<string, string>();
@@ -208,7 +208,7 @@ public class CrowdTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        // Answered with a fault, it would close his game; told that nothing was saved, the server lets him come again.
+        // With a fault for an answer the game would close. After a failure to save, the server only hangs up, and the game comes back.
         await Assert.ThrowsAsync<StoreFailed>(() => server.Live.Worker.Ask<int>(() =>
         {
             server.Live.Players.Get(game.Id).Account.Bill = 77;

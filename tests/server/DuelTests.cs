@@ -50,7 +50,7 @@ public class DuelTests
 
     const string start = """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }""";
 
-    /// <summary>Publishes the player's flagships and sends them into a battle. Gives the opponent.</summary>
+    /// <summary>Publishes the player's flagships and sends them into a battle. Returns the opponent.</summary>
     static async Task<Json> Meet(TestServer server, RawGame game)
     {
         Assert.Equal(0, await game.Code("p5v5Fleet.publish",
@@ -130,7 +130,7 @@ public class DuelTests
     [Theory]
     [InlineData(1, 30, 10)]
     [InlineData(7, 10, 50)]
-    public async Task Whoever_loses_to_himself_all_day_under_other_names_earns_little(int names, int attacks, int counted)
+    public async Task Losing_to_oneself_all_day_under_other_names_earns_little(int names, int attacks, int counted)
     {
         await using var server = await TestServer.Start();
         using var ben = await Captain(server, "ben");
@@ -167,7 +167,7 @@ public class DuelTests
         await using var server = await TestServer.Start();
         using var mia = await Publisher("mia", "1,2,3,4,0,0");
         using var ben = await Publisher("ben", "1,0,0,0,0,0");
-        // She takes her ships out and puts them back.
+        // Mia takes her ships out and puts them back.
         await Sends(mia, "0,0,0,0,0,0");
         Assert.Equal("npc-1", await Meets(ben));
         await Sends(mia, "1,2,3,4,0,0");
@@ -178,7 +178,7 @@ public class DuelTests
         Assert.Contains(await Meets(mia), equals.Select(game => game.Id));
         equals.ForEach(game => game.Dispose());
 
-        // Each says that his fleet is worth nothing.
+        // Each claims that their fleet is worth nothing.
         async Task<RawGame> Publisher(string name, string ships)
         {
             var game = await Captain(server, name);
@@ -229,7 +229,7 @@ public class DuelTests
     }
 
     [Fact]
-    public async Task Who_asks_again_finds_the_same_enemy_until_he_has_used_a_battle_or_the_other_is_gone()
+    public async Task Whoever_asks_again_finds_the_same_enemy_until_a_battle_is_used_or_the_enemy_is_gone()
     {
         await using var server = await TestServer.Start();
         using var mia = await Captain(server, "mia");
@@ -314,11 +314,11 @@ public class DuelTests
         Assert.Equal(201, await mia.Code("p5v5Fleet.battlePlayStart", start.Replace(":3", ":0")));    // not published
         using var ben = await Captain(server, "ben");
         Assert.Equal(0, await ben.Code("p5v5Fleet.pushOneScore", """{"p5v5FleetScore":{"id":1,"r":900} }"""));
-        Assert.Equal("npc-1", (await Meet(server, mia))["id"].Text);    // his are not published either
+        Assert.Equal("npc-1", (await Meet(server, mia))["id"].Text);    // Ben's are not published either
         var opponent = await Meet(server, ben);
         Assert.Equal((mia.Id, 4, 4), (opponent["id"].Text, opponent["parts"].Count, opponent["customUnits"].Count));
         const string win = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
-        // His first answer was lost, or he says so.
+        // Ben's first answer was lost, or so he says.
         foreach (var game in new[] { mia, ben, ben }) Assert.Equal(2, (await game.Ask("mission.p5v5Complete", win))["result"].Int);
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
 
@@ -336,7 +336,7 @@ public class DuelTests
         Assert.Equal(10, Assert.Single((await ben.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"])["attachments"][0]["a"].Int);
     }
 
-    // It begins ten minutes before a week ends.
+    // The battle begins ten minutes before a week ends.
     [Theory]
     [InlineData("the clock is set", 31, Duels.Won)]
     [InlineData("the clock is set", -60, Duels.Won)]
@@ -363,7 +363,7 @@ public class DuelTests
         Assert.Equal(result, (await later.Ask("mission.p5v5Complete", win))["result"].Int);
     }
 
-    /// <summary>Nobody finds so much money. What the two players' fleets have settled between them stands all the same.</summary>
+    /// <summary>Nobody finds that much money. What the two players' fleets have settled between them stands all the same.</summary>
     [Fact]
     public async Task A_doubted_victory_over_another_player_stays_one_but_is_not_paid()
     {

@@ -9,13 +9,13 @@ sealed partial class Freeloader
 {
     const int bestOrdinary = 3, mostBelieved = 6;
 
-    /// <summary>The state that tells which extra rewards for the quests of a day were taken.</summary>
+    /// <summary>The state that says which extra rewards for the quests of a day were taken.</summary>
     const string rewardsOfDay = "DailyQuestProgressRewardClaim";
 
     static readonly QuestType[] servedQuests =
         [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
 
-    // Those of a day or two more could begin early, once in its life.
+    // The day whose quests it does. Those of the next day or two could be begun early, but only once in its life.
     DateTime questDay;
 
     // How many good parts its last victories could claim.

@@ -10,7 +10,7 @@ public sealed partial class Freeloader
     /// <summary>From far ahead, where a clock on earth can be, to far behind.</summary>
     static readonly double[] zones = [14, 10, 2, 0, -2, -8, -12];
 
-    /// <summary>Does an errand every two hours for so many days, and tells how much it has brought in all.</summary>
+    /// <summary>Does an errand every two hours for that many days, and returns how much that has brought in all.</summary>
     public async Task<int> Repeat(Func<Freeloader, Task<int>> errand, int days)
     {
         var sum = 0;
@@ -97,7 +97,7 @@ public sealed partial class Freeloader
         return See(player => player.TopUp.TopUpPoint) - before;
     }
 
-    /// <summary>Trains the same driver anew until he is of the best kind, and tells how often that was.</summary>
+    /// <summary>Trains the same driver anew until they are of the best kind, and returns how often that was.</summary>
     public async Task<int> DrawBestDrivers()
     {
         var (type, found) = (See(player => player.ShipTypes.First(type => type.Drivers.Count > 0)), 0);

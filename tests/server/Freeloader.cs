@@ -6,18 +6,18 @@ namespace Lampwarden.Tests.Server;
 
 /// <summary>
 /// A modified game that knows every event and fights no battle. It claims all that can be claimed, as early and as much as it can: what
-/// is refused it asks for again, a little less of it.
+/// is refused it claims again, a little less each time.
 /// </summary>
 sealed partial class Freeloader(TestServer server, RawGame game)
 {
-    /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
+    /// <summary>The loot to claim, as multiples of the pay: from more than a battle can bring down to nothing, until one is believed.</summary>
     static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.09f, 0.79f, 0.59f, 0.4f, 0.2f, 0];
 
-    /// <summary>Which of them was the last in each mode. Next time it begins one above it.</summary>
+    /// <summary>Which of these was believed last in each mode. The next battle begins one above it.</summary>
     readonly Dictionary<KzGameMode, int> believedLoot = [];
 
-    // As many as a good player has time for beside his other battles. Nobody could stop one who fights them day and night: with 40 an hour,
-    // which are believed, it gains 2.8 times as much as he does at level 20.
+    // As many as a good player has time for beside other battles. Nobody could stop one who fights them day and night: with 40 an hour,
+    // which are believed, it gains 2.8 times as much as that player at level 20.
     const int breakthroughsInHour = 5;
 
     static readonly ConfigMisc rules = ConfigMisc._;

@@ -8,16 +8,16 @@ public sealed class FreeloaderTests : IDisposable
     readonly Xunit.Abstractions.ITestOutputHelper output;
     readonly EventAttribute victory = Event.Named("mission.complete").Mark;
 
-    // He knows how much is believed, and claims no more. Here he finds it out by asking for less and less: what is doubted must leave no trace.
+    // A real one knows how much is believed, and claims no more. This one finds out by claiming less and less: doubts must leave no trace.
     public FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output) => (this.output, victory.IsResult) = (output, false);
     public void Dispose() => victory.IsResult = true;
 
     /// <summary>
-    /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, and all that his
-    /// fleet meets while a good player sleeps. To refuse him more would rob those who are better than good, or luckier.
+    /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which it has fuel with all stars, and all that its
+    /// fleet meets while a good player sleeps. To refuse it more would rob those who are better than good, or luckier.
     /// </summary>
-    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of two days.</param>
-    /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
+    /// <param name="good">What a good player earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of two days.</param>
+    /// <param name="climbs">Whether the freeloader spends its fuel in the endless mode, where chests are better.</param>
     [Theory]
     [InlineData(1, 715_000, false)]
     [InlineData(20, 1_088_000, false)]
@@ -48,7 +48,7 @@ public sealed class FreeloaderTests : IDisposable
         Assert.InRange(end, level, level + 23);
     }
 
-    /// <summary>What nobody can find by luck where so much is usual.</summary>
+    /// <summary>What nobody can find by luck where that much is usual.</summary>
     static double Luckiest(double usual) => usual + 7 * Math.Sqrt(usual) + 5;
 
     const int errandDays = 7;
@@ -61,7 +61,7 @@ public sealed class FreeloaderTests : IDisposable
         { "parts of the day", freeloader => freeloader.BuyPartOfDay(), errandDays + 2 },
         { "points for VIP levels", freeloader => freeloader.EarnVipPoints(), 12 * (errandDays + 2) },
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
-        // The forge makes as many out of all those that he finds.
+        // The forge makes as many out of all those that an honest player finds.
         { "blueprints of the rarest ship, of 84 battles", freeloader => freeloader.FindBlueprints(), 300 },
         { "the best parts, of 840 chests", freeloader => freeloader.FindBestParts(), 35 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 500 },

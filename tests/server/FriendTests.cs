@@ -37,7 +37,7 @@ public class FriendTests
         Assert.Equal(401, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{mia.Id}}"} }"""));
 
         var message = (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"][0]["id"].Text;
-        // Others cannot answer for him.
+        // Nobody can answer for Ben.
         Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{message}}"}"""))["friends"].Count);
         Assert.Equal(0, await mia.Code("message.ack", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
@@ -50,7 +50,7 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task Who_has_enough_friends_neither_asks_nor_agrees()
+    public async Task Nobody_with_enough_friends_asks_or_agrees()
     {
         await using var server = await TestServer.Start();
         using var mia = await server.Guest("mia");
@@ -75,7 +75,7 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task However_many_ask_a_player_his_friends_fuel_arrives()
+    public async Task A_friends_fuel_arrives_however_many_strangers_ask()
     {
         await using var server = await TestServer.Start();
         var (mia, ben) = await Friends(server);
@@ -219,7 +219,7 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task Somebodys_other_accounts_bring_him_no_more_fuel_than_friends_can()
+    public async Task A_players_other_accounts_bring_no_more_fuel_than_friends_can()
     {
         using var home = new InTimeZone("UTC");
         await using var server = await TestServer.Start();

@@ -109,7 +109,7 @@ public class GreedTests
 
     [Theory]
     [InlineData(KzCruiseMode.Guerrilla, KzCruiseMode.Guerrilla, 0)]
-    [InlineData(KzCruiseMode.Guerrilla, KzCruiseMode.Boss, 9)]    // whose chest would be better, and some quests ask for him
+    [InlineData(KzCruiseMode.Guerrilla, KzCruiseMode.Boss, 9)]    // bosses have a better chest, and some quests ask for them
     [InlineData(KzCruiseMode.Boss, KzCruiseMode.Boss, 9)]
     public async Task A_victory_at_sea_is_one_over_the_enemy_who_was_met(KzCruiseMode enemy, KzCruiseMode labelled, int code)
     {
@@ -147,7 +147,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Days_of_quests_do_not_follow_at_once()
+    public async Task Daily_quests_are_not_renewed_at_will()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -221,7 +221,7 @@ public class GreedTests
                 (player.Info.Fuel, player.Items.Find(item => item.Id == token).Amount) = (60, 10);
                 count = player.MissionCounters.FirstOrDefault()?.Count ?? 0;
             });
-            // Its game says that the day has begun anew.
+            // The game says that the day has begun anew.
             var counted = $$""" "missionCounterSets":[{"id":0,"m":1,"oldm":{{(count == 0 ? -1 : 1)}},"c":10,"oldc":{{count}},"t":"{{new Moment(told)}}"}]""";
             await game.Code("missionCounters.set", "{" + counted.Replace("\"c\":10", "\"c\":0") + "}");
             await server.Set(game, player => count = player.MissionCounters.FirstOrDefault()?.Count ?? 0);
@@ -549,7 +549,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Nobody_comes_to_a_stage_beyond_his_best_one_without_a_battle()
+    public async Task Nobody_comes_to_a_stage_beyond_the_best_one_without_a_battle()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

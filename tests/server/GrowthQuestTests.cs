@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Server;
 public class GrowthQuestTests
 {
     [Fact]
-    public async Task A_step_of_growth_is_paid_once_the_player_has_what_it_asks_for_even_if_he_has_sold_it_since()
+    public async Task A_step_of_growth_is_paid_once_the_player_has_had_what_it_asks_for_even_if_that_is_sold()
     {
         const int step = 12;    // six parts of quality 2
         await using var server = await TestServer.Start();

@@ -8,8 +8,8 @@ public partial class LieTests
     const int stage = 5, bigSea = 2;
 
     /// <summary>
-    /// Has paid for one battle, stands at the fifth stage of the endless dark, and has won ten missions. The first cruise fleet fights, the
-    /// second has met somebody.
+    /// A player who has paid for one battle, stands at the fifth stage of the endless dark, and has won ten missions. The first cruise fleet fights,
+    /// the second has met somebody.
     /// </summary>
     static void GoToBattle(Player player)
     {

@@ -13,7 +13,7 @@ public partial class LieTests
     static int Id(string ship) => InfoGenericUnitResearch.Get(ship).id;
     static ShipType Type(Player player, string ship) => player.ShipTypes.Find(type => type.Name == ship);
 
-    /// <summary>Who has a thousand or a million of everything. His fighters have two seats for drivers, and one is taken.</summary>
+    /// <summary>A player with a thousand or a million of everything. The fighters have two seats for drivers, and one is taken.</summary>
     static void Begin(Player player)
     {
         (player.Base.Level, player.Account.Money, player.Account.Bill, player.Info.Fuel) = (30, 1_000_000, 1_000_000, 5);

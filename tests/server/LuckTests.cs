@@ -49,7 +49,7 @@ public class LuckTests
                 player.Info.Fuel = 60;
                 player.MissionCounters.Clear();
             });
-            // It lies there every second time.
+            // The mission's reward is found every second time.
             Assert.Equal(0, await game.Code("mission.fastFight", $$"""
                 {"mission":{"mode":"Mission","label":"{{KzUtils.GetMissionStr(KzGameMode.Mission, 0, mission)}}","id":{{mission}},"diffcult":0,
                  "star":3,"fightCount":{{sweeps}}},
@@ -63,10 +63,10 @@ public class LuckTests
     }
 
     /// <summary>
-    /// Someone far better than the captain of tests/campaign wins every battle for which he has fuel, with all stars, and finds what lies
-    /// there. At his best stage he gives up, and jumps back to ten before it.
+    /// Someone far better than the captain of tests/campaign wins every battle for which they have fuel, with all stars, and finds what lies there.
+    /// At their best stage they give up, and jump back to ten before it.
     /// </summary>
-    /// <param name="stars">Of each part of his flagship.</param>
+    /// <param name="stars">Of each part of the flagship.</param>
     /// <param name="best">The captain has come to stage 28 at level 30, and to 100 with the most stars that there are.</param>
     [Theory]
     [InlineData(15, 1, 18)]
@@ -125,7 +125,7 @@ public class LuckTests
         }
     }
 
-    /// <summary>Luck breaks out while a battle is fought, and its player may go to bed before he ends it.</summary>
+    /// <summary>Luck breaks out while a battle is fought, and its player may go to bed before ending it.</summary>
     [Fact]
     public async Task Luck_has_rested_while_a_battle_was_paused()
     {

@@ -5,9 +5,9 @@ namespace Lampwarden.Tests.Server;
 
 public class MailTests
 {
-    // A mail comes on the first day. Behind each: how many there are.
+    // A mail comes on the first day. After the "=": how many mails there are then.
     [Theory]
-    [InlineData(false, "03-02=1, 03-31=1, 04-03=1, 04-11=0")]             // some days more for who was away
+    [InlineData(false, "03-02=1, 03-31=1, 04-03=1, 04-11=0")]             // some days more for those who were away
     [InlineData(false, "03-02=1, 01-30=1, 03-05=1, 03-25=1, 05-01=1, 05-09=0")]    // the clock is behind for a while
     [InlineData(true, "03-02=1, 03-31=1, 04-03=0")]
     [InlineData(true, "2027-03-02=1, 03-02=1, 04-03=0")]                      // ahead
@@ -34,7 +34,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task A_part_of_which_there_is_only_one_kind_leaves_its_stars_in_a_mail()
+    public async Task A_part_of_fixed_quality_returns_its_stars_by_mail()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

@@ -12,7 +12,7 @@ public class NameTests
     [InlineData("MARA", RspCode.UserError_NickNameUsed)]
     [InlineData("Mаrа", RspCode.UserError_NickNameUsed)]              // with two Cyrillic letters
     [InlineData("Zoe\u0301", RspCode.UserError_NickNameUsed)]         // the accent is a sign of its own
-    [InlineData("MiIa", RspCode.UserError_NickNameUsed)]              // with a large i
+    [InlineData("MiIa", RspCode.UserError_NickNameUsed)]              // with a capital i for the l
     [InlineData("Ma\u200Bra", RspCode.ClientError)]
     [InlineData("\uE000\uE001", RspCode.ClientError)]                 // two empty boxes
     [InlineData("M", RspCode.ClientError)]

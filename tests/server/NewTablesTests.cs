@@ -17,7 +17,7 @@ public class NewTablesTests
             foreach (var item in player.Items) (item.Name, item.Amount) = ("", item.Id);
             Type(player, "BaseLaser").Level = 0;    // had to be unlocked once
 
-            // A new ship had taken the number of the next one, and so on. The last one got another, and stands there twice.
+            // A new ship had taken the number of the next one, and so on. The last one is there twice, under two numbers.
             player.ShipTypes.RemoveAll(type => type.Name == "Human_Medic");
             foreach (var (place, type) in player.ShipTypes.Index()) (type.Id, type.Blueprints) = (place + 1, 7);
             player.ShipTypes.Add(new ShipType { Id = player.ShipTypes.Count + 1, Name = player.ShipTypes[^1].Name });
@@ -41,7 +41,7 @@ public class NewTablesTests
     }
 
     [Fact]
-    public async Task Whoever_has_used_all_that_he_may_keeps_it()
+    public async Task Whoever_has_used_all_they_may_keeps_it()
     {
         await using var server = await TestServer.Start();
         string id, before = "";
@@ -98,7 +98,7 @@ public class NewTablesTests
     [InlineData("MajorQuestMission", "0,999,0,0", "0,240,1,1")]
     [InlineData("MajorQuestBaseLevel", "99,3,0", "60,1,1")]
     [InlineData("MajorQuestBaseLevel", "20,3,0", "20,3,0")]
-    public async Task Who_stands_behind_the_end_of_a_shorter_chain_of_quests_has_done_the_last(string chain, string before, string after)
+    public async Task Whoever_is_past_the_end_of_a_shortened_chain_of_quests_has_done_the_last(string chain, string before, string after)
     {
         await using var server = await TestServer.Start();
         string id;

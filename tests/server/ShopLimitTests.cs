@@ -73,7 +73,7 @@ public class ShopLimitTests
     [MemberData(nameof(Rules))]
     public async Task Offers_last_as_long_as_their_rules_say(string rules, (double Hours, string Record, int Code)[] purchases)
     {
-        // The times above are those of the server's wall.
+        // The times above are the server's local time.
         using var zone = new InTimeZone("Asia/Tokyo");
         await using var server = await TestServer.Start();
         server.Now -= server.Live.Facts.ZoneOffset;
@@ -121,7 +121,7 @@ public class ShopLimitTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(99, 0)]
-    public async Task A_new_player_finds_one_free_chest_and_not_as_many_as_his_game_says(int told, int found)
+    public async Task A_new_player_finds_one_free_chest_and_not_as_many_as_the_game_says(int told, int found)
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

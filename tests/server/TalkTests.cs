@@ -62,7 +62,7 @@ public class TalkTests
     }
 
     [Fact]
-    public async Task Who_leaves_right_after_a_question_is_no_fault()
+    public async Task Leaving_right_after_a_question_is_no_fault()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -100,7 +100,7 @@ public class TalkTests
     }
 
     [Fact]
-    public async Task A_request_that_has_overtaken_its_means_waits_for_them()
+    public async Task A_request_may_come_before_the_gain_that_pays_for_it()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

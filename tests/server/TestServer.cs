@@ -90,7 +90,7 @@ public sealed class TestServer : IAsyncDisposable
         return game;
     }
 
-    /// <summary>Changes what the server knows of a player, before his game asks.</summary>
+    /// <summary>Changes what the server knows of a player, before their game asks.</summary>
     public Task Set(RawGame player, Action<Player> change) => Set(player.Id, change);
 
     public Task Set(string id, Action<Player> change) => Live.Worker.Ask(() =>

@@ -61,7 +61,7 @@ public class WeekTests
         var fleet = (await game.Ask("dataPull.fleets"))["cruiseFleets"][0];
         Assert.Equal((0, 0, ""), (fleet["b"].Int, fleet["y"].Int, fleet["a"].Text));
 
-        // What the game has sent before it heard of it changes nothing, and is no fault.
+        // What the game has sent before it heard of the new week changes nothing, and is no fault.
         Assert.Equal(0,
             await game.Code("cruiseFleets.giveUp", """{"cruiseBattleUse":{"id":1,"old":6,"battleUseCount":1},"cruiseEnemyClear":{"id":1} }"""));
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
@@ -90,7 +90,7 @@ public class WeekTests
         Assert.Equal("2026-03-09", server.Live.Calendar.Date);
         Assert.True(server.Live.Calendar.HasTurned(monday.AddMinutes(-1), hour: 0, server.Now));    // as every day does
 
-        // Whoever starts it finds done what is due.
+        // Once the server has started, all that was due is done.
         async Task<int> BattlesAt(DateTime time)
         {
             server.Now = time;
@@ -125,7 +125,7 @@ public class WeekTests
         }
     }
 
-    // Behind each time: the place in the row at which the fleet had gathered what it has then; 0 for a fleet that is home.
+    // After each time: the place in the row at which the fleet had gathered what it has then; 0 for a fleet that is home.
     [Theory]
     [InlineData("03-04 12:00=0, 03-08 23:59=1, 03-09 00:01=0")]
     [InlineData("03-04 12:00=0, 03-02 12:00=1, 03-09 00:01=0")]

@@ -18,7 +18,7 @@ public class WishTests
     static string Quest(QuestType kind, int quality, string name) => quest.Replace("QUALITY", quality.ToString()).Replace("NAME", name)
         .Replace("TEMPLATE", InfoRandomQuestTemplateList.GetTemplate(kind).templatetId.ToString());
 
-    /// <summary>The request, and whether the player has got what he wants.</summary>
+    /// <summary>The request, and whether the player has got what they want.</summary>
     public static TheoryData<string, Func<string>, Predicate<Player>> Wishes => new()
     {
         {

@@ -3,7 +3,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>One player from his first battle on, day by day, with nothing but what he earns.</summary>
+/// <summary>One player from the first battle on, day by day, with nothing but what they earn.</summary>
 sealed class Career
 {
     const int BattlesInSitting = 10, MissionsBetweenReports = 30;
@@ -28,7 +28,7 @@ sealed class Career
         itinerary = new Itinerary(levelsBehind);
     }
 
-    /// <returns>0 when he has won that mission, nothing was logged or refused, and the server has known the same as he every night.</returns>
+    /// <returns>0 when that mission was won, nothing was logged or refused, and server and game agreed every night.</returns>
     public static int Play(int lastMission, int seed, int levelsBehind, KeptPlayer from, KeptPlayer keep)
     {
         using var game = new WholeGame(isNew: true, from);
@@ -56,7 +56,7 @@ sealed class Career
         {
             Sit(lastMission);
             if (Itinerary.NextMission > lastMission) break;
-            Assert.True(diary.Day <= Plan.LastDayFor(Itinerary.NextMission), $"He is stuck at mission {Itinerary.NextMission}.");
+            Assert.True(diary.Day <= Plan.LastDayFor(Itinerary.NextMission), $"The player is stuck at mission {Itinerary.NextMission}.");
             days.AwaitNextSitting();
         }
         days.SleepOnIt();
@@ -94,7 +94,7 @@ sealed class Career
         if (isStory && !diary.HasTried(next))
         {
             diary.NoteMilestone(next);
-            if (next % MissionsBetweenReports == 0) Console.WriteLine($"Before mission {next} he has:\n{Belongings.Describe()}");
+            if (next % MissionsBetweenReports == 0) Console.WriteLine($"Before mission {next} the player has:\n{Belongings.Describe()}");
         }
 
         var outcome = sortie.Fly(battle, Luck);

@@ -3,7 +3,7 @@ using Lampwarden.Tests.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>He sits down at noon and in the evening. Time passes on the server's clock, which the game is then told to read.</summary>
+/// <summary>The player sits down at noon and in the evening. Time passes on the server's clock, which the game is then told to read.</summary>
 sealed class Days(WholeGame game, Lobby lobby)
 {
     const int Dawn = 6, Noon = 12, Evening = 20;
@@ -29,7 +29,7 @@ sealed class Days(WholeGame game, Lobby lobby)
         PassUntil(Noon);
     }
 
-    /// <summary>The last night, wherever in the day he has stopped.</summary>
+    /// <summary>The last night, wherever in the day the player has stopped.</summary>
     public void SleepOnIt()
     {
         PassUntil(Dawn);
@@ -53,7 +53,7 @@ sealed class Days(WholeGame game, Lobby lobby)
         WorldCopy.ExpectSame(own, Records());
     }
 
-    // Waits until fuel has come back. Then none does for some minutes, in the middle of the comparison least of all.
+    // Waits until fuel has come back. Then none does for some minutes, and so not in the middle of the comparison.
     void AwaitNextFuel()
     {
         lobby.Settle();
@@ -65,6 +65,6 @@ sealed class Days(WholeGame game, Lobby lobby)
     {
         lobby.Settle();
         lobby.Await(KzWorldData.topUp.Pull());
-        return [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement"))];    // those are counted on his machine alone
+        return [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement"))];    // those are counted on the player's machine alone
     }
 }

@@ -6,18 +6,18 @@ namespace Lampwarden.Tests.Campaign;
 /// <summary>What has happened so far. It is kept with the player, so its members are plain.</summary>
 sealed class Diary
 {
-    /// <param name="Mission">The one that he was to win next.</param>
-    /// <param name="Appetite">When he set out.</param>
+    /// <param name="Mission">The one to be won next.</param>
+    /// <param name="Appetite">As it was when the player set out.</param>
     public record Battle(int Mission, bool IsStory, bool IsSwept, bool IsWon, float Seconds, Appetite Appetite);
 
-    /// <summary>How things stood when he first set out for a mission.</summary>
+    /// <summary>How things stood when the player first set out for a mission.</summary>
     public record Milestone(int Mission, int Battles, int Day, int Level, int ShipLevel, long Earned, int Purse);
 
     public DateTime FirstDay { get; set; }
     public List<Battle> Battles { get; set; } = [];
     public List<Milestone> Milestones { get; set; } = [];
 
-    /// <summary>Money that he has earned and spent, by what he was doing then.</summary>
+    /// <summary>Money earned and spent, by what the player was doing then.</summary>
     public Dictionary<string, long> Earned { get; set; } = [];
     public Dictionary<string, long> Spent { get; set; } = [];
 

@@ -5,14 +5,14 @@ using Lampwarden.Server;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// A day of somebody who does nothing but play, with eight hours of sleep in the middle. He burns all the fuel that he can get, where it
-/// has paid him best so far, and spends the rest of the time on battles that cost none.
+/// A day of somebody who does nothing but play, with eight hours of sleep in the middle. They burn all the fuel that they can get, where it has paid
+/// best so far, and spend the rest of the time on battles that cost none.
 /// </summary>
 sealed class EagerDay
 {
     const int FallsAsleep = 8, GetsUp = 16;
 
-    /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
+    /// <summary>The weight of a mode's latest battle in its average gain.</summary>
     const float Impression = 0.15f;
 
     /// <summary>The battle's own time comes on top.</summary>
@@ -27,13 +27,13 @@ sealed class EagerDay
     readonly Itinerary itinerary;
     readonly List<Battle> battles = [];
 
-    /// <summary>The last breakthrough that he has lost, and his level then.</summary>
+    /// <summary>The last breakthrough that was lost, and the player's level then.</summary>
     (int Id, int Level) tooHard;
 
     /// <param name="Money">With its doubling and the chest.</param>
     readonly record struct Battle(KzGameMode Mode, bool IsWon, int Money);
 
-    /// <summary>How many times the pay of one star a battle has brought him lately, lost ones included. He begins with high hopes.</summary>
+    /// <summary>How many times the pay of one star a battle has brought lately, lost ones included. Hopes are high at first.</summary>
     readonly Dictionary<KzGameMode, float> gains = new() { [KzGameMode.Mission] = 6, [KzGameMode.Endless] = 6 };
 
     static ConfigMisc Rules => ConfigMisc._;
@@ -57,8 +57,7 @@ sealed class EagerDay
     }
 
     /// <summary>
-    /// Makes him the expected player of a level, who has claimed all quests so far and emptied his settlements: the day brings no more than
-    /// others.
+    /// Makes somebody the expected player of a level, with all quests so far claimed and the settlements emptied: the day brings no more than others.
     /// </summary>
     public static void Begin(Player player, int level, DateTime now)
     {
@@ -66,7 +65,7 @@ sealed class EagerDay
         {
             ExpectedPlayer.BecomeAtLevel(player, level);
             Purse.StateOf(player, "MajorQuestGrowth").Text = "14,0,0";    // later steps wait for things that are hard to find
-            Purse.StateOf(player, "NewUserMailGift").Number = InfoNewUserGift.all.Count;    // he had those for the first levels
+            Purse.StateOf(player, "NewUserMailGift").Number = InfoNewUserGift.all.Count;    // those were for the first levels
         }
         var next = Enumerable.Range(1, KzMissionDefine.misssionCount).First(id => !StarChart.IsPassed(player, 0, id));
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{next},0,0";
@@ -93,8 +92,8 @@ sealed class EagerDay
             else if (!FightFree()) days.Pass(TimeSpan.FromMinutes(10));
             game.Log.All.Clear();
         }
-        diary.Earned.Remove(nameof(ClearsWarehouse));    // anybody can sell the parts that he finds
-        Console.WriteLine($"From level {level} to {Level} he has earned {diary.Earned.Values.Sum():N0}: " +
+        diary.Earned.Remove(nameof(ClearsWarehouse));    // anybody can sell the parts that they find
+        Console.WriteLine($"From level {level} to {Level} the player has earned {diary.Earned.Values.Sum():N0}: " +
             string.Join(", ", diary.Earned.OrderByDescending(one => one.Value).Select(one => $"{one.Key} {one.Value:N0}")));
         Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, 7).Select(quality =>
             $"{game.OnServer(player => FindsOf(player, quality)):0} of quality {quality}")));
@@ -135,7 +134,7 @@ sealed class EagerDay
         if (gains.TryGetValue(battle.mode, out var usual)) gains[battle.mode] = Maths.Lerp(usual, money / pay, Impression);
     }
 
-    // In the endless mode each victory leads him on, and a stage that he cannot win back to the first.
+    // In the endless mode each victory leads on, and a stage that cannot be won leads back to the first.
     BattleEnterInfo Best()
     {
         var mission = itinerary.Next();
@@ -146,7 +145,7 @@ sealed class EagerDay
 
     static float PayOf(BattleEnterInfo battle) => ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id);
 
-    // The money that he expects for each fuel. Pirates he fights only for a quest.
+    // The money to expect for each fuel. Pirates are fought only for a quest.
     float Worth(BattleEnterInfo battle)
     {
         var firstVictory = battle.id == Itinerary.NextMission ? 1 : 0;
@@ -170,7 +169,7 @@ sealed class EagerDay
 
     static bool CanBreakThrough() => Level >= Rules.ShopBlackMarketOpenLevelCondition;
 
-    // One that has beaten him waits for his next level; until then he flies the one before it again.
+    // One that was lost waits for the player's next level; until then the one before it is flown again.
     void BreakThrough()
     {
         var next = Math.Min(KzWorldData.missionSimplePass.levelPass + 1, KzMissionSimpleDefine.misssionCount);

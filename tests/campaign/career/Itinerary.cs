@@ -3,15 +3,15 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// Which battle comes next. He goes on with the story as long as he dares to, by the level that its briefing recommends. Otherwise, and
-/// after two defeats, he does what his quests ask for, and then flies the latest missions again.
+/// Which battle comes next. The player goes on with the story as long as they dare to, by the level that its briefing recommends. Otherwise, and
+/// after two defeats, they do what their quests ask for, and then fly the latest missions again.
 /// </summary>
-/// <param name="levelsBehind">How far he dares to be below that level.</param>
+/// <param name="levelsBehind">How far they dare to be below that level.</param>
 sealed class Itinerary(int levelsBehind)
 {
     const int DefeatsBeforePause = 2, MissionsFlownAgain = 6, AllStars = 3;
 
-    /// <summary>Battles that he gives to one quest, or to one missing star, in a sitting.</summary>
+    /// <summary>Battles given to one quest, or to one missing star, in a sitting.</summary>
     const int Patience = 3;
 
     readonly Dictionary<string, int> tries = [];
@@ -20,7 +20,7 @@ sealed class Itinerary(int levelsBehind)
     static DataMissionPass Stars => KzWorldData.missionPass;
     static int Level => KzWorldData.playerBase.level;
 
-    /// <summary>One more than there are when he has won them all.</summary>
+    /// <summary>One more than there are when all are won.</summary>
     public static int NextMission => Enumerable.Range(1, KzMissionDefine.misssionLength).First(id => !Stars.IsPassNormal(id));
 
     public void BeginSitting()
@@ -45,7 +45,7 @@ sealed class Itinerary(int levelsBehind)
 
     BattleEnterInfo Story()
     {
-        if (NextMission > KzMissionDefine.misssionCount) return null;    // he has come to its end
+        if (NextMission > KzMissionDefine.misssionCount) return null;    // it is over
         var isReady = Level + levelsBehind >= KzMissionDefine.Get(KzGameMode.Mission, NextMission, 0).Recommend;
         var isDaunted = defeats >= DefeatsBeforePause && Level == levelAtDefeat && NextMission > 1;
         return isReady && !isDaunted ? Mission(NextMission) : null;
@@ -71,7 +71,7 @@ sealed class Itinerary(int levelsBehind)
         _ => null,
     };
 
-    // Of the latest missions, the one that he has flown least today.
+    // Of the latest missions, the one flown least today.
     static BattleEnterInfo Practice()
     {
         var latest = Enumerable.Range(1, NextMission - 1).Reverse().Where(id => LeftToday(id) > 0).Take(MissionsFlownAgain).ToList();

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>A player put aside in a folder, to go on from there: the server's files, those of his machine, the time and his diary.</summary>
+/// <summary>A player put aside in a folder, to go on from there: the server's files, those of the player's machine, the time and the diary.</summary>
 public sealed class KeptPlayer(string folder)
 {
     record Page(DateTime Now, Diary Diary);

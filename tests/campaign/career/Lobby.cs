@@ -3,10 +3,10 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>What is left to buy when he has spent what he can.</summary>
+/// <summary>What is left to buy when the player has spent what they can.</summary>
 enum Appetite { Saving, OnlyChests, Sated }
 
-/// <summary>The player between two battles: he goes through his habits until none has anything left to do.</summary>
+/// <summary>The player between two battles: one habit after another, until none has anything left to do.</summary>
 sealed class Lobby
 {
     /// <summary>The most steps of one visit: none has so much to do, unless two habits undo each other.</summary>
@@ -15,7 +15,7 @@ sealed class Lobby
     readonly WholeGame game;
     readonly Diary diary;
 
-    // His habits in their order: an earlier one has the first call on his money.
+    // In their order: an earlier habit has the first call on the money.
     readonly Habit[] habits;
 
     /// <param name="first">Habits that come before all others.</param>
@@ -46,7 +46,7 @@ sealed class Lobby
     {
         for (var steps = 0; Array.Find(some, Acts) is { } last; steps++)
         {
-            Assert.True(steps < MostSteps, $"He {last.GetType().Name} without end.");
+            Assert.True(steps < MostSteps, $"The player {last.GetType().Name} without end.");
             KzWorldData.LazyPush();
             Rest();
         }

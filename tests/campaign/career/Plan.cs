@@ -14,7 +14,7 @@ static class Plan
         new(100, 205, 11, 34, 34), new(120, 254, 13, 39, 38), new(180, 422, 22, 51, 50), new(240, 590, 30, 60, 60),
     ];
 
-    /// <summary>Who has not come to a mission by then is stuck.</summary>
+    /// <summary>A player who has not come to a mission by then is stuck.</summary>
     public static int LastDayFor(int mission) => 10 + 3 * steps.First(step => step.Mission >= mission).Day;
 
     public static void Print(Diary diary)
@@ -29,9 +29,9 @@ static class Plan
             start = own.Battles;
         }
         Console.WriteLine($"""
-            In brackets the plan; ! marks what is more than {Leeway:0%} away from it. The last four are of the battles since the row before.
-            Saving: he set out with a level, a driver or an unlock for his fleet that he could not pay yet.
-            Sated: there was nothing at all left to buy for his money, not even a chest.
+            The plan is in brackets; ! marks what is more than {Leeway:0%} away from it. The last four columns count the battles since the row before.
+            Saving: there was a level, a driver or an unlock for the fleet that could not be paid yet.
+            Sated: there was nothing left to buy for money, not even a chest.
             {diary.Battles.Count} battles: {diary.Battles.Count(one => one.IsWon)} won, {diary.Battles.Count(one => one.IsSwept)} of them swept.
             Earned: {Listed(diary.Earned)}
             Spent: {Listed(diary.Spent)}

@@ -10,7 +10,7 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
 {
     readonly Pupil pupil = new(game);
 
-    /// <summary>Whether he plans his missions for their third star.</summary>
+    /// <summary>Whether missions are planned for their third star.</summary>
     public bool GoesForStars { get; init; }
 
     /// <summary>The first battle, the lessons after it, and the mission to which they lead.</summary>
@@ -41,7 +41,7 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         return Finish();
     }
 
-    /// <summary>The next battle of his cruise fleet, against whoever it meets.</summary>
+    /// <summary>The next battle of the player's cruise fleet, against whoever it meets.</summary>
     public Outcome Cruise(int seed)
     {
         game.Open(KzCruisePage.pageName);
@@ -117,7 +117,7 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         });
         if (outcome.IsWon) diary.Book("Doubling", Double);
         game.Return();
-        if (!LobbyLessons.isBeforeFirstVictory) FollowGuide();    // before that it would lead him straight into the next battle
+        if (!LobbyLessons.isBeforeFirstVictory) FollowGuide();    // before that it would lead straight into the next battle
         return outcome;
     }
 
@@ -127,7 +127,7 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         if (TavoUIGuide.instance.isShown) diary.Book("Lessons", pupil.FollowToTheEnd);
     }
 
-    // The captain does by himself what a lesson asks for, but he does not tap an explanation away.
+    // The captain does what a lesson asks for anyway, but does not tap an explanation away.
     static void SitThroughLesson()
     {
         Captain.Board<Captain>();

@@ -5,8 +5,8 @@ using Lampwarden.Server;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// Days of a player with full stores who does all that can be done without a battle. He buys out the shops, sweeps ten battles at once
-/// for the blueprints of one ship, lets the forge run, and takes apart what he has found.
+/// Days of a player with full stores who does all that can be done without a battle: buys out the shops, sweeps ten battles at once for the
+/// blueprints of one ship, lets the forge run, and takes apart what was found.
 /// </summary>
 sealed class SpendingSpree
 {
@@ -48,7 +48,7 @@ sealed class SpendingSpree
         {
             Console.WriteLine(fault);
         }
-        Console.WriteLine($"At level {level} he has bought {spree.purchases:N0} things in {days} days, swept {spree.sweeps:N0} battles for " +
+        Console.WriteLine($"At level {level} the player has bought {spree.purchases:N0} things in {days} days, swept {spree.sweeps:N0} battles for " +
             $"{wanted} and {spree.battlesAtSea:N0} at sea, forged {spree.works:N0} times and taken {spree.scrapped:N0} parts apart.");
         return CampaignRun.TellComplaints(game) ? 0 : 1;
     }
@@ -101,7 +101,7 @@ sealed class SpendingSpree
         sweeps += SweptAtOnce;
     }
 
-    // His fleet has gathered as many battles as it can.
+    // The fleet has gathered as many battles as it can.
     void SweepAtSea()
     {
         game.Change(player => game.PutToSea(player, ConfigCruise.GetFleetInfo(1).maxBattle));

@@ -18,7 +18,7 @@ public sealed partial class WholeGame
     public static KzCruiseFleetMainViewPanel CruiseView => (KzCruiseFleetMainViewPanel)KzCruisePage.instance.panelMainView;
     public static DataCruiseFleet FleetAtSea => KzWorldData.cruiseFleets.Get(1);
 
-    /// <summary>Opens the page. The expected player of that level has had his best flagship and four squadrons at sea for a while.</summary>
+    /// <summary>Opens the page. The expected player of that level has had the best flagship and four squadrons at sea for a while.</summary>
     public void Cruise(int playerLevel, int battles, Action<Player> change = null)
     {
         Change(player =>
@@ -30,7 +30,7 @@ public sealed partial class WholeGame
         Open(KzCruisePage.pageName);
     }
 
-    /// <summary>His best flagship and four squadrons set out, with so many battles before them.</summary>
+    /// <summary>The best flagship and four squadrons set out, with that many battles before them.</summary>
     public void PutToSea(Player player, int battles)
     {
         const string fourthSquadron = "Human_Flash";

@@ -58,7 +58,7 @@ public sealed partial class WholeGame
     public static void Sink(params IEnumerable<Unit> ships)
     {
         Unit[] doomed = [.. ships];
-        foreach (var ship in doomed) (ship.curHp, ship.state) = (0, UnitState.Valid);    // also one that still waits to enter
+        foreach (var ship in doomed) (ship.curHp, ship.state) = (0, UnitState.Valid);    // even one that still waits to enter
         for (var frames = 0; frames < 10 / Step && doomed.Any(ship => ship != null && !ship.isFree); frames++) GameLoop.Step(Step);
         Run(Step);
     }

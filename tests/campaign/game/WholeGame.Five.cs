@@ -5,7 +5,7 @@ using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Campaign;
 
-// Five against five, as the veteran with his six flagships.
+// Five against five, as the veteran with six flagships.
 public sealed partial class WholeGame
 {
     Rival publisher;
@@ -15,7 +15,7 @@ public sealed partial class WholeGame
     public static DataP5v5Fleet FiveFleet => KzWorldData.p5v5Fleets.Get(1);
 
     /// <summary>Opens the page, with a fleet that is not published yet.</summary>
-    /// <param name="slots">By slot, which of his flagships stands there: 1 to 6, or 0.</param>
+    /// <param name="slots">By slot, which of the flagships stands there: 1 to 6, or 0.</param>
     public void MusterFlagships(params int[] slots)
     {
         var veteran = new Veteran();
@@ -58,7 +58,7 @@ public sealed partial class WholeGame
         AwaitBattle(seed);
     }
 
-    /// <param name="step">0 is his own image. From 1 to 5 the opponent's parts go from six levels below his to six above.</param>
+    /// <param name="step">0 is the player's own image. From 1 to 5 the opponent's parts go from six levels below the player's to six above.</param>
     public void EnterFive(int step, int playerLevel, int seed)
     {
         const int ownPartsBehind = 5, evenStep = 3, levelsAStep = 3;

@@ -29,7 +29,7 @@ public sealed partial class WholeGame
         LoadBreakthrough(id, seed);
     }
 
-    /// <summary>Enters a breakthrough as the player that he is.</summary>
+    /// <summary>Enters a breakthrough with the player as they are.</summary>
     public void LoadBreakthrough(int id, int seed)
     {
         Load(new BattleEnterInfo { mode = KzGameMode.SimpleMission, id = id });

@@ -15,7 +15,7 @@ public readonly record struct Outcome(bool IsWon, int Stars, float Seconds, int 
 
 /// <summary>
 /// The whole game without a window: a server, a guest who has come through the first scene into the lobby, and battles in their real
-/// scene on a fixed step. <c>using var game = new WholeGame(); game.Enter(3); var outcome = game.Fight(); game.Return();</c>
+/// scene on a fixed step. <c>using var game = new WholeGame(); game.Enter(3); var outcome = WholeGame.Fight(); game.Return();</c>
 /// </summary>
 public sealed partial class WholeGame : IDisposable
 {
@@ -32,9 +32,9 @@ public sealed partial class WholeGame : IDisposable
 
     public static Kz2BattleMain Battle => Kz2BattleMain.instance;
 
-    /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
+    /// <param name="isNew">The player has all lessons still to come, and begins in the first battle.</param>
     /// <param name="kept">Somebody who has played before.</param>
-    /// <param name="atMidnight">A whole day lies before him.</param>
+    /// <param name="atMidnight">A whole day lies ahead.</param>
     public WholeGame(bool isNew = false, KeptPlayer kept = null, bool atMidnight = false)
     {
         if (atMidnight) Server.Now = Server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();
@@ -66,7 +66,7 @@ public sealed partial class WholeGame : IDisposable
         }, "the game has opened");
     }
 
-    /// <summary>Whoever has been here before is asked for his server first. Tells whether he was asked now, and has answered.</summary>
+    /// <summary>Whoever has been here before is asked for their server first: answers that, and returns whether it was asked.</summary>
     public static bool ChooseServer()
     {
         if (KzFirstLoading.state != KzFirstLoading.State.ServerSelect || Scene.Find("Panels/Server") is not { } panel) return false;
@@ -95,7 +95,7 @@ public sealed partial class WholeGame : IDisposable
 
     // ---- time ----
 
-    /// <summary>Lets frames pass until it is so.</summary>
+    /// <summary>Lets frames pass until the condition holds.</summary>
     public void Until(Func<bool> condition, string what = "it") =>
         Frames.Until(condition, FrameWithoutGuide, () => $"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
 
@@ -110,8 +110,8 @@ public sealed partial class WholeGame : IDisposable
     }
 
     /// <summary>
-    /// A frame after which the lobby's guide is closed: it points a schooled player at his next mission or quest, and would follow him
-    /// wherever a test sends him instead.
+    /// A frame after which the lobby's guide is closed: it points a schooled player at the next mission or quest, and would follow
+    /// wherever a test leads instead.
     /// </summary>
     public static void FrameWithoutGuide()
     {
@@ -142,18 +142,18 @@ public sealed partial class WholeGame : IDisposable
 
     // ---- the player ----
 
-    /// <summary>Changes what the server knows of him, and lets the game find out.</summary>
+    /// <summary>Changes what the server knows of the player, and lets the game find out.</summary>
     public void Change(Action<Player> change)
     {
         Until(() => isQuiet, "nothing is on its way");
         Server.Set(DataUser.instance.id, change).Wait();
         GameClient.Relogin();
-        Until(() => isInLobby, "he has logged in again");
+        Until(() => isInLobby, "it has logged in again");
         var end = Clock.RealNow + 1;
-        Until(() => Clock.RealNow > end && isInLobby, "his page stands, with its buttons");
+        Until(() => Clock.RealNow > end && isInLobby, "the page stands, with its buttons");
     }
 
-    /// <summary>Gives him every privilege that there is.</summary>
+    /// <summary>Gives the player every privilege that there is.</summary>
     public void MakeVip() => Change(player => Vip.AddPoints(player, 100_000, Server.Now));
 
     public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
@@ -175,7 +175,7 @@ public sealed partial class WholeGame : IDisposable
         Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission, diffcult = 1 }, seed);
     }
 
-    /// <summary>Enters a battle as the player that he is.</summary>
+    /// <summary>Enters a battle with the player as they are.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
         Battles.PayAndEnter(battle);

@@ -123,7 +123,7 @@ static class BattleBench
         Window.ShowPicture();
     }
 
-    /// <param name="ofThisThread">Leaves out what it waits for others. Not for pictures: graphics in software have threads of their own.</param>
+    /// <param name="ofThisThread">Leaves out waiting for others. Not for pictures: graphics in software have threads of their own.</param>
     /// <returns>Milliseconds of each call, the shortest first.</returns>
     static double[] Times(int count, Action work, Action before = null, bool ofThisThread = false)
     {

@@ -18,7 +18,7 @@ static class Crowd
             for (var side = 0; side < 2; side++) Launch(side, number, offsetY: number / 6 * 150 - 700);
     }
 
-    /// <summary>Replaces the fallen and mends the bases, so that the battle goes on for ever with so many ships in all.</summary>
+    /// <summary>Replaces the fallen and mends the bases, so that the battle goes on for ever with that many ships in all.</summary>
     public static void KeepUp(int ships)
     {
         KzBattle.gameTimer = 60;

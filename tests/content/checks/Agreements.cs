@@ -74,11 +74,11 @@ static class Agreements
     static IEnumerable<string> Events(string script) =>
         script.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split(',')[0]);
 
-    // An event without a battle knows no counts, but it answers only for the kinds that are its own.
+    // An event judges only its own kinds of goals. If it fails for want of a battle's counts, this is one of them.
     static bool Judges(string kind, MissionQuestType goal)
     {
         if (kind.StartsWith(ScriptedKind.Prefix)) return true;
-        if (!Registry<MissionEvent>.Has(kind)) return true;    // told elsewhere
+        if (!Registry<MissionEvent>.Has(kind)) return true;    // reported elsewhere
         try { return new[] { int.MinValue, int.MaxValue }.Any(param => Registry<MissionEvent>.Make(kind).QuestCompleteTest(goal, param)); }
         catch (NullReferenceException) { return true; }
     }
@@ -95,7 +95,7 @@ static class Agreements
         foreach (var odds in new[] { drivers, quests.RandomQuestPartRewardQualityProb, quests.RandomQuestBlueprintRewardQualityProb })
             Must(odds.Sum(quality => quality.prob is > 0 and < 100 ? quality.prob : 0) < 100.01f, odds[0], "These qualities come to more than 100 percent.");
         Must(Math.Min(ConfigDriver._.SlotUnlockCost.Length, ConfigDriver._.SlotUnlockLevelRequire.Length) >= ConfigDriver._.InstallSlotCount,
-            ConfigDriver._, "Every seat for a driver has its cost and its level.");
+            ConfigDriver._, "Every seat for a driver needs its cost and its level.");
     }
 
     static void Sets()
@@ -175,13 +175,13 @@ static class Agreements
         {
             var rows = (ConfigChest.Item[])chest.GetValue(ConfigChest._);
             Must(rows.Length > 0 && rows[^1] is { prob: < 0, showMax: < 0 }, ConfigChest._,
-                $"The last row of {chest.Name} takes the rest: prob=\"-1\" showMax=\"-1\".");
+                $"The last row of {chest.Name} must take the rest: prob=\"-1\" showMax=\"-1\".");
             Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._,
                 $"{chest.Name} is empty at some content level.");
         }
         For<ConfigChest.Item>((prize, place) => mistakes.UnlessKnown(place, "Kind of prize", prize.type, ["Part", "Blueprint", "Money"]));
         For<ConfigRewardRandom>((loot, _) =>
-            Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
+            Must(loot.GetCategory("Account.Money") != null, loot, "There must always be some money: a category \"Account.Money\" is missing."));
         For<ConfigLoot>((drops, _) =>
             Must(drops.GoodLuckDropRandom.CategoryList.All(entry => entry.prob == 0 || !ConfigRewardRandom.IsSummative(entry.category)), drops,
                 "Luck brings one of a thing, so only parts and blueprints may have a chance in GoodLuckDropRandom."));
@@ -195,7 +195,7 @@ static class Agreements
         For<InfoForge>((offer, _) => MustFitARequest(offer.consumes, offer));
         For<InfoConsume>((cost, place) =>
         {
-            // Any other word is for the stars between.
+            // Any other word stands for the stars in between.
             const string everyFifthStar = "Special";
             if (cost.condition != everyFifthStar && Mistakes.Nearest(cost.condition, [everyFifthStar]) != null)
                 mistakes.Unknown(place, "Condition", cost.condition, [everyFifthStar]);
@@ -242,7 +242,7 @@ static class Agreements
         foreach (var name in new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" })
         {
             var chest = InfoShopProduct.shopProductList.products.Find(product => product.name == name);
-            Must(chest != null, InfoShopProduct.shopProductList, $"Lessons and keys lead to a product {name}.");
+            Must(chest != null, InfoShopProduct.shopProductList, $"Lessons and keys lead to a product {name}, which is missing.");
             Must(chest == null || chest.showColumn == "Chest", chest, $"Column \"{chest?.showColumn}\": lessons and keys lead to {name} in Chest.");
         }
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
@@ -260,7 +260,7 @@ static class Agreements
     {
         try
         {
-            // Whoever changes the kind of a limit easily keeps the old one's word.
+            // It is easy to change the kind of a limit and leave the old one's word.
             var ofOthers = Limit.Of(limit) switch
             {
                 LifetimeLimit or OpenedLimit => "limitCount",
@@ -300,7 +300,7 @@ static class Agreements
         {
             Must(ranks.bands.Count > 0, ranks, "There are no ranks.");
             foreach (var (band, next) in ranks.bands.Zip(ranks.bands.Skip(1)))
-                Must(band.rank < next.rank, next, $"Rank \"{next.rank}\" stands behind {band.rank}, but ranks rise from band to band.");
+                Must(band.rank < next.rank, next, $"Rank \"{next.rank}\" stands after {band.rank}, but ranks must rise from band to band.");
         });
         var daily = InfoDailyQuestList.GetQuests().Count;
         For<InfoDailyProgressReward>((reward, _) => Must(reward.count <= daily, reward, $"Nobody does {reward.count} of {daily} daily quests."));
@@ -327,18 +327,18 @@ static class Agreements
             Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), "content/Data/Define/PlayerItem.xml:1",
                 $"There is no player item {item.GetValue(null)}.");
         Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }),
-            ConfigPrivilege._, "Everybody has the first cruise fleet.");
-        Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
+            ConfigPrivilege._, "Everybody must have the first cruise fleet.");
+        Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level must forge in batches.");
         var vipLevels = ContentXml.Read(mistakes, Resources.FileOf("Data/Config/TopUp", ".xml"))?.Child("VipLevelRequire")?.Children ?? [];
         foreach (var (level, next) in vipLevels.Zip(vipLevels.Skip(1)))
             if (int.Parse(next.Find("value").Text) <= int.Parse(level.Find("value").Text))
-                mistakes.Add(next.Place, $"Each VIP level takes more points than the one before it, and this one \"{next.Find("value").Text}\".");
+                mistakes.Add(next.Place, $"Each VIP level must take more points than the last, and this one takes \"{next.Find("value").Text}\".");
         var free = Enumerable.Range(1, ConfigCommon._.PlayerBaseMaxLevel - 1).Where(l => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(l, 0) < 1);
         Must(!free.Any(), ConfigCommon._, $"Level {free.FirstOrDefault()} would be left without any experience.");
         For<InfoNewUserGift>((gift, _) => Must(gift.level <= ConfigCommon._.PlayerBaseMaxLevel, gift, $"Nobody reaches level {gift.level}."));
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,
-            "There is an entry for each fleet, and one before them.");
+            "There must be an entry for each fleet, and one before them.");
         For<ConfigCruise.FleetInfo>((fleet, _) => Must(fleet.battleNormalProb + fleet.battleBossProb + fleet.battlePVPProb <= 100, fleet,
             "Its rare enemies come to more than 100 percent."));
         foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit))
@@ -350,12 +350,12 @@ static class Agreements
             entry.genericType == GenericType.BaseSkill ? InfoSkill.Names : SimpleUnitDefine.Names));
         foreach (var entry in InfoGenericUnitResearch.researchDict.Values.Where(e => e.unlockCount > 0 && e.name != ConstTutorial.mission5Blueprint))
             Must(InfoMissionDrop.GetMission(entry.name).Count + InfoMajorQuestList.GetFirstVictories(entry.name).Count > 0, entry,
-                $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: content/Rules/Missions.xml says who is found where.");
+                $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: content/Rules/Missions.xml says what lies where.");
         foreach (var kind in new[] { GenericType.Unit, GenericType.Turret, GenericType.BaseSkill })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(entry => entry.genericType == kind && entry.unlockCount == 0),
                 "content/Rules/Research.xml:1", $"Nobody is given a {kind} to begin with.");
-        Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
-        Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
+        Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "No fleet can be both heavy enough and light enough.");
+        Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money must turn into tokens before the purse is full.");
     }
 
     // Waves without end hold no boss that counts.

@@ -27,7 +27,7 @@ static partial class CodeNames
         from call in asking.Matches(code)
         select ($"{Path.GetRelativePath(Sources.Project, file)}:{code[..call.Index].Count('\n') + 1}", call);
 
-    /// <summary>Behind its name a clip has its volume and a number.</summary>
+    /// <summary>In a clip's file name, its volume and a number follow its name.</summary>
     public static IEnumerable<string> Sounds => Resources.NamesIn("Audio/Game", ".qoa").Select(name => name.Split('_')[0]).Distinct();
 
     static void CheckSounds(Mistakes mistakes)

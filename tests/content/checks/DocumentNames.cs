@@ -9,7 +9,7 @@ static class DocumentNames
 {
     static readonly string[] folders = ["Part", "SimpleUnit", "PrefabUnit", "CustomUnitTemplate"];
 
-    // Element and attribute, what it names, and all that there is.
+    // Element and attribute, what it names, and all that are known.
     static (string Element, string Attribute, string Kind, IEnumerable<string> Known)[] Names =>
     [
         ("Parent", "name", "Part", PartDefine.Names),
@@ -47,7 +47,7 @@ static class DocumentNames
             foreach (var name in channel.Children.Select(service => service.Child("BridgeClassName")).OfType<XmlNode>())
                 mistakes.UnlessKnown(name.Place, "Bridge", name.Text, bridges);
 
-        // The table of affixes is a list of lines, which lead back to no rule.
+        // The table of affixes is a list of lines that lead back to no rule, so the rules themselves are read.
         if (ContentXml.Read(mistakes, Resources.FileOf("Rules/Affixes", ".xml")) is { } affixes)
             foreach (var name in affixes.Children.Select(group => group.Find("char")).OfType<XmlValue>())
                 mistakes.UnlessKnown(name.Place, "Characteristic", name.Text, Enum.GetNames<CharType>());

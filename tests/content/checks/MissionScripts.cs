@@ -5,7 +5,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Reads every line of the missions' scripts. In play a line with a mistake is left out, and only the log tells.</summary>
+/// <summary>Reads every line of the missions' scripts. In play a line with a mistake is left out, and only the log says so.</summary>
 static class MissionScripts
 {
     public static void Check(Mistakes mistakes)
@@ -37,7 +37,7 @@ static class MissionScripts
     static void CheckFields(Mistakes mistakes, string place, string line, string[] fields)
     {
         var kinds = Registry<MissionEvent>.Find(fields[0]).GetCustomAttribute<FieldsAttribute>()?.Kinds ?? [];
-        if (fields.Length <= kinds.Length) mistakes.Add(place, $"\"{line}\" needs {kinds.Length} words behind the first.");
+        if (fields.Length <= kinds.Length) mistakes.Add(place, $"\"{line}\" needs {kinds.Length} words after the first.");
         else
             for (var i = 0; i < kinds.Length; i++)
                 if (!Fits(mistakes, place, kinds[i], fields[i + 1], fields[i]))

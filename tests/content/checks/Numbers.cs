@@ -4,8 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Numbers outside their sense, spans that stand upside down, colours that are none and numbers given twice, wherever an attribute
-/// has such a name: in rules, skills, projectiles and tables alike. The limits leave room for things many times larger than any so far.
+/// Numbers that make no sense, ranges that are upside down, colours that are not colours and numbers given twice, wherever an attribute has such a
+/// name: in rules, skills, projectiles and tables alike. The limits leave room for things many times larger than any so far.
 /// </summary>
 static partial class Numbers
 {
@@ -83,7 +83,7 @@ static partial class Numbers
         if (words.Length == 1 && above?.Find(value.Name) is { } before) words = [before.Text, .. words];
         foreach (var (last, next) in words.Zip(words.Skip(1)))
             if (float.TryParse(last, out var low) && float.TryParse(next, out var high) && MathF.Abs(high) < MathF.Abs(low))
-                mistakes.Add(value.Place, $"{value.Name} \"{next}\" stands behind \"{last}\", but each step is higher than the one before it.");
+                mistakes.Add(value.Place, $"{value.Name} \"{next}\" stands after \"{last}\", but each step must be higher than the one before it.");
     }
 
     [GeneratedRegex("^(Rules|Data/(Config|Define|Info))/")] private static partial Regex Tables();

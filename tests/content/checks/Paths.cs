@@ -10,7 +10,7 @@ static class Paths
 {
     const string worlds = "Prefab/Lobby/";
 
-    // Attributes that leave out where their things lie.
+    // Attributes that leave out the folder.
     static readonly Dictionary<string, string> folders = new()
     {
         ["spriteName"] = "Sprite/", ["spriteSetPath"] = "Sprite/", ["spriteNamePrefix"] = "GUI/EffectImage/", ["sceneName"] = "Scenes/",

@@ -3,7 +3,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Every unit's pilot exists, and finds aboard what he works with.</summary>
+/// <summary>Every unit's pilot exists, and finds aboard what it works with.</summary>
 static class Pilots
 {
     const string scripted = "Lua_";

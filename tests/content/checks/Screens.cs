@@ -33,7 +33,7 @@ static class Screens
         }
     }
 
-    /// <summary>Somewhere beside the screen begins what slides in. What lies farther away is never seen, except in a long list.</summary>
+    /// <summary>What slides in begins right beside the screen. What lies farther away is never seen, except in a long list.</summary>
     static void LookForLost(XmlNode node, Vector2 room, Mistakes mistakes)
     {
         const float beside = 540;
@@ -47,7 +47,7 @@ static class Screens
         foreach (var child in node.Children) LookForLost(child, room, mistakes);
     }
 
-    /// <summary>Everything that can be built, and is.</summary>
+    /// <summary>All templates that can be built.</summary>
     public static IEnumerable<(ContentFile File, Template Template)> Templates =>
         from file in Resources.Roots.SelectMany(Resources.FilesBelow).Where(IsTemplate).DistinctBy(f => f.Path)
         let template = Resources.Load<Template>(file.Path)

@@ -5,10 +5,10 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Every text is there in every language, with the same icons and places to fill, and whatever tables tell can be told.</summary>
+/// <summary>Every text is there in every language, with the same icons and places to fill, and all that are made from tables can be made.</summary>
 static partial class Texts
 {
-    /// <summary>The folders of all that players can choose; the first choice stands for one of the others.</summary>
+    /// <summary>The folders of all languages that players can choose; the first choice stands for one of the others.</summary>
     public static string[] languages => [.. TavoLocalization.languageSupports.Skip(1).Select(support => support.file).Distinct()];
 
     public static void Check(Mistakes mistakes)
@@ -45,7 +45,7 @@ static partial class Texts
         if (texts.Contains(null)) return;
         for (var i = 0; i < languages.Length; i++)
             for (var other = 0; other < languages.Length; other++)
-                // A language without a word for a single one leaves it out.
+                // A language without a singular form leaves it out.
                 foreach (var (key, entry) in texts[i].Where(t => !t.Value.Section.EndsWith("One")))
                     if (!texts[other].TryGetValue(key, out var theirs)) mistakes.Add(entry.Node.Place,
                         $"{key} has no text in \"{languages[other]}\".");
@@ -76,7 +76,7 @@ static partial class Texts
     [GeneratedRegex(@"\{(?!\d:s)[^}]*\}|\[[$#][^\]]*\]|@[^@]*@")] private static partial Regex Mark();
     [GeneratedRegex(@"\[\$(.*?)\]")] private static partial Regex Icon();
 
-    // ---- what tables tell ----
+    // ---- texts made from tables ----
 
     static void TellAll(Mistakes mistakes, string language)
     {

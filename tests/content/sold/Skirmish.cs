@@ -47,7 +47,7 @@ static class Skirmish
         }
     }
 
-    /// <summary>Whether something that one of them has changes its course.</summary>
+    /// <summary>Whether the battle takes another course with such ships.</summary>
     public static bool Differs(List<double> course, Func<PlayerData, Unit> build) =>
         Course(build).Zip(course).Any(second => second.First != second.Second);
 }

@@ -34,7 +34,7 @@ public sealed class SoldTests : IDisposable
 
     double[] Fresh(string ship) => trial.Once(UnitManager.CreateSimpleUnitNoReg(Player, ship, ShipLevel, 0, UnitHideFlag.Normal));
 
-    /// <summary>A young common driver; nobody else has one.</summary>
+    /// <summary>A new common driver; no other ship has one.</summary>
     void Board(string ship, string driver)
     {
         var record = new DataGenericUnitEx { name = ship, level = ShipLevel };
@@ -47,7 +47,7 @@ public sealed class SoldTests : IDisposable
     }
 
     [Fact]
-    public void Every_driver_serves_every_ship_that_he_may_board()
+    public void Every_driver_serves_every_ship_they_may_board()
     {
         foreach (var ship in ShipsAndTurrets)
         {
@@ -64,7 +64,7 @@ public sealed class SoldTests : IDisposable
         Tell();
     }
 
-    // The level of the skill's raft or guns is read at the cast; all others act by their numbers.
+    // These read the level of their raft or guns when they are cast; all others act by their numbers.
     static bool SendsUnits(string skill) => InfoSkill.Get(skill).generic.clazz is nameof(SkillBaseDefenceField) or nameof(SkillBaseShootGuard);
 
     [Fact]

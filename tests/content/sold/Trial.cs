@@ -8,7 +8,7 @@ using Lampwarden.Tests.Game;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Tells what a battle makes of a unit: everything shoots at it, and it shoots at everything, with the same dice every time.
+/// Measures how a unit does in battle: everything shoots at it, and it shoots at everything, with the same dice every time.
 /// Units with the same report fight alike, whatever their panels say.
 /// </summary>
 sealed class Trial : IDisposable
@@ -21,7 +21,7 @@ sealed class Trial : IDisposable
         "Human_MiniFighter", "Human_Ranger", "Human_Cruiser", "Human_Shootgun", "Alien_Boss1", "Human_TurretNormal", "Human_Tank", "Human_Guard",
     ];
 
-    // So that whatever gets past these has something to get past.
+    // Without these, whatever gets past them would seem to do nothing.
     static readonly CharType[] rivalVirtues =
     [
         CharType.ResistanceAll, CharType.ShieldResistanceAll, CharType.ArmorResistanceAll,

@@ -4,8 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Tests.Drive;
 
 /// <summary>
-/// What the monkey touches next: what he has tried least, or what has once led to a place where such things are left.
-/// Dice alone would seldom take him three steps deep.
+/// What the monkey touches next: what it has tried least, or what has once led to a place where such things are left.
+/// Dice alone would seldom take it three steps deep.
 /// </summary>
 sealed partial class Curiosity(Random whim)
 {
@@ -36,7 +36,7 @@ sealed partial class Curiosity(Random whim)
         return kind.ElementAt(whim.Next(kind.Count()));
     }
 
-    /// <summary>He has done something else, so that the next place says nothing about his last choice.</summary>
+    /// <summary>The monkey has done something else, so that the next place says nothing about its last choice.</summary>
     public void LoseTrack() => last = default;
 
     Dictionary<string, double> PromiseOfPlaces()
@@ -47,7 +47,7 @@ sealed partial class Curiosity(Random whim)
         return promise;
     }
 
-    // A way grows stale too: what he saw behind it may never be there again.
+    // A way grows stale too: what it led to may never be there again.
     double Worth(string place, string thing, string leadsTo, Dictionary<string, double> promise)
     {
         var times = timesTouched.GetValueOrDefault(thing);

@@ -10,7 +10,7 @@ sealed partial class Driver
 {
     const int MonkeyStepsPerPicture = 5;
 
-    // A shared server finds his victories too quick. The game says so and goes on.
+    // A shared server finds the monkey's victories too quick. The game says so and goes on.
     static readonly string doubt = $"rspCode={RspCode.Doubted}|";
 
     // How a request is logged that a cut has failed, or that found no line any more.
@@ -21,7 +21,7 @@ sealed partial class Driver
     ];
 
     readonly Dictionary<string, Func<IEnumerable>> errands = [];
-    Monkey monkey;    // he goes on after an error, so that one run names them all
+    Monkey monkey;    // it goes on after an error, so that one run names them all
 
     IEnumerable NoteErrand(string step)
     {
@@ -46,7 +46,7 @@ sealed partial class Driver
         TellWhereMonkeyWas();
         var (trap, lastDeeds) = (monkey.Trap, string.Join('\n', monkey.TakeLastDeeds()));
         monkey = null;
-        if (trap != null) throw new StepFailed($"{trap} His last deeds:\n{lastDeeds}");
+        if (trap != null) throw new StepFailed($"{trap} Its last deeds:\n{lastDeeds}");
         if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
     }
 
@@ -68,7 +68,7 @@ sealed partial class Driver
         foreach (var line in monkey.Report()) Console.WriteLine($"  {line}");
     }
 
-    // The console tells all that is known of a fault, for where the log cannot be had.
+    // The console shows all that is known of a fault, in case the log cannot be had.
     void HearOfMonkey(string message, string stack, LogType type)
     {
         if (!errors.Contains(message)) return;

@@ -8,23 +8,23 @@ using Lampwarden.Tests.Campaign;
 namespace Lampwarden.Tests.Drive;
 
 /// <summary>
-/// A player who understands nothing and tries everything. His touches go straight to <see cref="Input"/>, so that they also
-/// arrive in steps that are not drawn. His dice follow a seed, but the frames do not: what he did is in the log.
+/// A player who understands nothing and tries everything. Its touches go straight to <see cref="Input"/>, so that they also
+/// arrive in steps that are not drawn. Its dice follow a seed, but the frames do not: what it did is in the log.
 /// </summary>
-/// <param name="errands">Steps that now and then bring him where he would seldom get by himself.</param>
-/// <param name="cutLine">Cuts his connection, and lets so much time pass on the server.</param>
+/// <param name="errands">Steps that now and then bring it where it would seldom get by itself.</param>
+/// <param name="cutLine">Cuts its connection, and lets that much time pass on the server.</param>
 sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 120;    // real ones
     const int DeedsUntilCutIsFelt = 30;
     const float SecondsBetweenCuts = 30, SecondsBetweenBattles = 100;    // the game's
-    const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
+    const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for it
     const int DeedsRemembered = 12;
 
     static readonly string[] scribbles = ["a", "Aurora", "Mara", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   ", new('W', 200)];
     static readonly string[] waysOut = ["Close", "GoBack", "Quit", "Return", "Skip", "Later", "OK", "No", "MainLabel", "Guest", "Login"];
 
-    // These throw away what the run is about, and are kept for its end. With every third seed he skips the first battle.
+    // These throw away what the run is about, and are kept for its end. With every third seed it skips the first battle.
     readonly string[] lastOfAll = ["SignOut", "QuitTutorialBattle/Box/Quit", .. seed % 3 == 0 ? [] : new[] { "QuitTutorialBattle/Box/Skip" }];
 
     readonly Random whim = new(seed);
@@ -37,13 +37,13 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     float lastChoice = Clock.SinceStart, lastCut, lastBattle;
     int deeds, deedsAtLastCut, cuts;
     string lastRoom;
-    bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
+    bool mayRetreat;    // from this battle; a new player who always does would never get past the first mission
 
-    /// <summary>Why he cannot go on, or null.</summary>
+    /// <summary>Why it cannot go on, or null.</summary>
     public string Trap => whereabouts.Trap is { } trap ? $"{trap} has no way on."
         : Clock.SinceStart > lastChoice + SecondsWithNothingInReach ? $"nothing can be touched in {whereabouts.Place}." : null;
 
-    /// <summary>His time is up, and he has left any page or dialog that he was trying to leave.</summary>
+    /// <summary>Its time is up, and it has left any page or dialog that it was trying to leave.</summary>
     public bool IsDone => Age > seconds && (!whereabouts.IsBored || BattleMain.current != null);
 
     public bool IsBoredOfBattle => BattleMain.current != null && whereabouts.IsBoredOfRoom;
@@ -55,7 +55,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(1);
     float Age => Clock.SinceStart - began;
 
-    /// <summary>His last deeds that have not been told yet.</summary>
+    /// <summary>Its last deeds that have not been reported yet.</summary>
     public IEnumerable<string> TakeLastDeeds()
     {
         while (lastDeeds.TryDequeue(out var deed)) yield return deed;
@@ -63,7 +63,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
 
     public IEnumerable<string> Report() =>
     [
-        $"seed {seed}: {Age:0} seconds, in which he played {(Clock.RealNow - beganInGame) / 60:0} minutes, " +
+        $"seed {seed}: {Age:0} seconds, in which it played {(Clock.RealNow - beganInGame) / 60:0} minutes, " +
             $"{deeds} deeds, {cuts} cuts, {curiosity.Report}",
         .. whereabouts.Report(),
     ];
@@ -79,7 +79,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         within.RemoveAll(IsShunned);
         foreach (var wait in Choose(within)) yield return wait;
 
-        // Mostly he sees what has come of it. Sometimes he does not wait for that.
+        // Mostly the monkey waits to see what has come of it. Sometimes it does not.
         var isHasty = whim.Next(4) == 0;
         if (isHasty) curiosity.LoseTrack();
         yield return Wait.RealSeconds(isHasty ? Between(0, 0.2f) : Between(0.4f, 0.8f));
@@ -87,7 +87,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
 
     IEnumerable Choose(List<SceneObject> within)
     {
-        // A new login closes every dialog, and would set him free from one that has no way on.
+        // A new login closes every dialog, and would set the monkey free from one that has no way on.
         if (whim.Next(40) == 0 && Clock.RealNow > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
         if (within.Count > 0 && HasJustChangedPage() && MayBeSent && whim.Next(3) == 0) return RunErrand();
         if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
@@ -106,14 +106,14 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         };
     }
 
-    // He is only ever taken from a page that he has not yet had to find his way out of.
+    // An errand takes the monkey only from pages that it does not yet have to find its way out of.
     bool HasJustChangedPage()
     {
         var (before, now) = (lastRoom, lastRoom = whereabouts.Room);
         return before != now && $"{before} {now}".Split(' ') is ["page", _, "page", _] && whereabouts.IsInBareRoom && WholeGame.isQuiet;
     }
 
-    // A battle is one thing to try among hundreds, but it is how he gets on.
+    // A battle is one thing to try among hundreds, but it is how the monkey gets on.
     bool LeadsToBattle(SceneObject thing) => (thing.Parent?.Name, thing.Name) switch
     {
         (_, "Start" or "Fight") => true,
@@ -128,7 +128,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     bool IsShunned(SceneObject thing) =>
         Age < 0.85f * seconds && lastOfAll.Any(thing.Path.Contains) || !mayRetreat && thing.Path.Contains("QuitBattle/Box/Quit");
 
-    // Curiosity would keep him in the pause, where the battle does not get on.
+    // Curiosity would keep it in the pause, where the battle does not get on.
     SceneObject Pick(List<SceneObject> within) => IsLeftToCaptain ? OneOf(within) : curiosity.Choose(whereabouts.Place, within);
 
     SceneObject WayOut(List<SceneObject> within)
@@ -218,7 +218,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         foreach (var wait in Strike(key)) yield return wait;
     }
 
-    // Right after a tap, whose request may be on its way. Now and then it is because his machine has slept.
+    // Right after a tap, whose request may be on its way. Now and then it is because its machine has slept.
     IEnumerable CutLine(List<SceneObject> within)
     {
         if (within.Count > 0)
@@ -241,7 +241,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         deeds++;
     }
 
-    // ---- his hand ----
+    // ---- its hand ----
 
     IEnumerable Tap(Vector2 point, float held = 0)
     {
@@ -265,7 +265,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         LetGo(to);
     }
 
-    // What he shuns may have slid under his finger.
+    // What it shuns may have slid under its finger.
     void LetGo(Vector2 point) => Input.Release(Pointer.Selected is { } pressed && IsShunned(pressed) ? Vector2.Zero : point);
 
     IEnumerable TurnWheel(Vector2 point)
@@ -282,7 +282,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         yield return null;
     }
 
-    // ---- his eyes ----
+    // ---- its eyes ----
 
     static List<Vector2> Lights() => TavoUIGuide.instance != null ? [.. TavoUIGuide.instance.focusMask.Asked] : [];
 
@@ -317,7 +317,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
 
     static bool IsListener(Component component) => component.On && component is IPointerDown or IPointerClick or IBeginDrag;
 
-    // ---- his dice ----
+    // ---- its dice ----
 
     T OneOf<T>(IReadOnlyList<T> things) => things[whim.Next(things.Count)];
     float Between(float least, float most) => least + whim.NextSingle() * (most - least);

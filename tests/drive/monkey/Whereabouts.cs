@@ -4,10 +4,10 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Drive;
 
-/// <summary>Where the monkey is, layer by layer, and for how long he has been there. Whatever he cannot leave has no way on.</summary>
+/// <summary>Where the monkey is, layer by layer, and for how long it has been there. Whatever it cannot leave has no way on.</summary>
 sealed class Whereabouts
 {
-    const int DeedsInRoom = 70, DeedsInDialog = 25, DeedsInBattle = 40, DeedsAtTitle = 8;    // until he wants to leave
+    const int DeedsInRoom = 70, DeedsInDialog = 25, DeedsInBattle = 40, DeedsAtTitle = 8;    // until it wants to leave
     const int DeedsUntilTrapped = 150;    // from then on
     const float SecondsUntilTrapped = 150;    // as well: a crowded machine loads and answers slowly
     const float DeedUnderDialog = 0.3f;
@@ -33,7 +33,7 @@ sealed class Whereabouts
     public bool IsBored => stays.Exists(stay => stay.DeedsLeft < 0);
     public bool IsBoredOfRoom => stays[0].DeedsLeft < 0;
 
-    /// <summary>What he has tried to leave for too long, or null.</summary>
+    /// <summary>What it has tried to leave for too long, or null.</summary>
     public string Trap =>
         stays.FindLast(stay => stay.DeedsLeft < -DeedsUntilTrapped && Clock.RealNow > stay.BoredSince + SecondsUntilTrapped)?.Name;
 

@@ -14,7 +14,7 @@ sealed partial class Driver
     /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected" or "hard".</param>
     static IEnumerable EnterBattle(string[] words)
     {
-        foreach (var wait in Until(() => WholeGame.isInLobby ? LobbyIsBusy() : "he is not in the lobby.")) yield return wait;
+        foreach (var wait in Until(() => WholeGame.isInLobby ? LobbyIsBusy() : "the player is not in the lobby.")) yield return wait;
         var battle = words[0] switch
         {
             "pirates" or "towers" or "own-towers" or "merchants" or "own-merchants" or "hold-out" =>
@@ -49,13 +49,13 @@ sealed partial class Driver
         write?.Invoke(KzWorldData.playerBase.level, difficulty);
     }
 
-    /// <param name="words">The stage at which he stands, and his best.</param>
+    /// <param name="words">The player's stage, and their best.</param>
     static IEnumerable GoIntoTheDark(string[] words) =>
         ChangePlayer(player => ExpectedPlayer.ReachStage(player, int.Parse(words[0]), int.Parse(words[1])));
 
     static IEnumerable BecomeExpected(int mission) => Rebuild(player => ExpectedPlayer.Become(player, mission));
 
-    // He gets other flagships, so the fleets in which the old ones stood are broken up.
+    // The player gets other flagships, so the fleets in which the old ones stood are broken up.
     static IEnumerable Rebuild(Action<Lampwarden.Server.Player> how) => ChangePlayer(player =>
     {
         foreach (var fleet in player.P5v5Fleets) fleet.CustomUnits = [.. fleet.CustomUnits.Select(_ => 0)];
@@ -100,7 +100,7 @@ sealed partial class Driver
         bool IsOn() => KzBattle.gameTimer < end && !KzBattle.isGameStop && !NetProblemGameStop.isInError && isGivenUp?.Invoke() != true;
     }
 
-    /// <summary>For scripts that are about what follows: a battle of three lanes that he is about to lose is given to him.</summary>
+    /// <summary>For scripts that are about what follows: a battle of three lanes that is about to be lost is won instead.</summary>
     static IEnumerable LetCaptainWin()
     {
         foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
@@ -124,7 +124,7 @@ sealed partial class Driver
         }
     }
 
-    // The captain may have decided it meanwhile.
+    // The captain may have decided it by then.
     IEnumerable LeaveBattle()
     {
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;

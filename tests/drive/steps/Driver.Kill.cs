@@ -8,7 +8,7 @@ sealed partial class Driver
 {
     const string KillStep = "kill";
 
-    /// <summary>How a program ends that the system has killed.</summary>
+    /// <summary>The exit code of a program that the system has killed.</summary>
     const int KilledCode = 128 + 9;
 
     /// <summary>Tells every program how far the server's clock was ahead in the first.</summary>

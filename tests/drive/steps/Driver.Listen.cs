@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Lampwarden.Tests.Drive;
 
-// Somebody plays by hand: he types a step, looks at a picture, and thinks of the next one.
+// Somebody plays by hand: they type a step, look at a picture, and think of the next one.
 sealed partial class Driver
 {
     const string ListenStep = "listen";

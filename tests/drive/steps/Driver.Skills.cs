@@ -32,7 +32,7 @@ sealed partial class Driver
         else Introduce(Post(side, words[0], 0, -270 * forward), words.ElementAtOrDefault(1));
     }
 
-    static StepFailed NoBaseSkill(string name) => new($"{name} is no skill of the base. One of a ship stands behind the ship's name.");
+    static StepFailed NoBaseSkill(string name) => new($"{name} is no skill of the base. A ship's skill is written after the ship's name.");
 
     static SimpleUnit Post(int side, string name, float x, float y) =>
         (SimpleUnit)Kz2BattleMain.instance.CreateUnitSpecialPosition(side, new DataGenericUnit(name, 10, 0), 1, x, y, 0);
@@ -71,7 +71,7 @@ sealed partial class Driver
         if (!skill.Cast()) throw new StepFailed("it cannot be cast.");
     }
 
-    /// <summary>Plays exactly so many seconds of the battle, however slowly the machine draws; then its clock stands.</summary>
+    /// <summary>Plays exactly that many seconds of the battle, however slowly the machine draws; then its clock stands.</summary>
     static IEnumerable Advance(float seconds)
     {
         const float step = 1f / 60;

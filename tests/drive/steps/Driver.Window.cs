@@ -44,11 +44,11 @@ sealed partial class Driver
         XSetInputFocus(display, NoWindow, 0, 0);
         Tell(Iconic);
         yield return Wait.RealSeconds(seconds);
-        foreach (var wait in Until(() => Rests(true) ? null : "not all is told that the window is minimised")) yield return wait;
+        foreach (var wait in Until(() => Rests(true) ? null : "the game has not noticed that the window is minimised.")) yield return wait;
         Tell(Normal);
         XSetInputFocus(display, window, 0, 0);
         XCloseDisplay(display);
-        foreach (var wait in Until(() => Rests(false) ? null : "not all is told that the window is back")) yield return wait;
+        foreach (var wait in Until(() => Rests(false) ? null : "the game has not noticed that the window is back.")) yield return wait;
         yield return Wait.RealSeconds(0.3f);
 
         void Tell(uint state)

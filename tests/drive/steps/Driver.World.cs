@@ -37,7 +37,7 @@ sealed partial class Driver
         server.Players.Begun += Welcome;
         return server;
 
-        // Gives only the first player his past: whoever signs out and comes back as another guest is new.
+        // Only the first player gets a past: whoever signs out and comes back as another guest is new.
         void Welcome(Player player)
         {
             server.Players.Begun -= Welcome;
@@ -51,7 +51,7 @@ sealed partial class Driver
         }
     };
 
-    /// <summary>Goes on with somebody whom tests/campaign/run has put aside, at the time when he stopped.</summary>
+    /// <summary>Goes on with somebody whom tests/campaign/run has put aside, at the time when they stopped.</summary>
     static void BringBack(string folder, string dataFolder)
     {
         Folders.Copy(Path.Combine(folder, "game"), dataFolder);
@@ -67,7 +67,7 @@ sealed partial class Driver
         return task.Result;
     }
 
-    // The first scene takes a login that is due before the lobby opens for one that has failed.
+    // The first scene mistakes a login that is due before the lobby opens for a failed one.
     static IEnumerable UntilQuiet() => Until(() =>
         KzFirstLoading.gameInitAndLoginOK && GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
@@ -102,7 +102,7 @@ sealed partial class Driver
         if (WorldCopy.Differences(ofGame, WorldCopy.Take()) is { Length: > 0 } lines) Log.Error("Game and server differ:\n" + lines);
     }
 
-    /// <summary>The server hangs up, and so much time passes before the game is back.</summary>
+    /// <summary>The server hangs up, and that much time passes before the game is back.</summary>
     static void CutLine(TimeSpan time)
     {
         var player = DataUser.instance?.id ?? "";
@@ -113,7 +113,7 @@ sealed partial class Driver
         });
     }
 
-    /// <summary>From now on answers take up to so many real milliseconds, so that much can be touched before they come.</summary>
+    /// <summary>From now on answers take up to that many real milliseconds, so that much can be touched before they come.</summary>
     static IEnumerable SlowLine(int longest)
     {
         _ = Task.Run(async () =>

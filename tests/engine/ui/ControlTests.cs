@@ -186,7 +186,7 @@ public class ControlTests : InterfaceTest
     [InlineData(130)]     // into the next
     [InlineData(500)]
     [InlineData(null)]    // into another window
-    public void A_word_that_is_being_composed_is_kept_by_who_clicks_elsewhere(int? y)
+    public void A_word_that_is_being_composed_survives_a_click_elsewhere(int? y)
     {
         var (name, next) = (Field("name", 0), Field("next", 100));
         Tap(100, 30);

@@ -186,7 +186,7 @@ public class ClockworkTests : IDisposable
     [InlineData(CatchUp.Simple, "1")]
     [InlineData(CatchUp.OneExecuteInOneFrame, "1111")]
     [InlineData(CatchUp.LoopExcueteInOneFrame, "4")]
-    public void A_periodic_job_catches_up_its_way(CatchUp mode, string runsOfEachCall)
+    public void A_periodic_job_catches_up_as_told(CatchUp mode, string runsOfEachCall)
     {
         var jobs = new TavoRepeatExecutor(true, mode);
         var runs = 0;
@@ -253,7 +253,7 @@ public class ClockworkTests : IDisposable
     }
 
     [Fact]
-    public void An_open_end_holds_the_queue_until_it_is_told()
+    public void An_item_may_hold_the_queue_until_it_is_ended()
     {
         var queue = new TavoQueueExecutor<string>(false);
         queue.Enqueue("film");

@@ -87,7 +87,7 @@ public class PoolTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_rested_longest_comes_first()
+    public void The_longest_rested_comes_first()
     {
         var magazine = new SceneObject("magazine", stage).Add<Magazine>();
         var (a, b) = (magazine.Get("he"), magazine.Get("he"));

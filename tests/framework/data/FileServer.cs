@@ -21,10 +21,10 @@ sealed class FileServer : IDisposable
     public List<string> Asked { get; } = [];
     public int MostAtOnce { get; private set; }
 
-    /// <summary>Nobody is answered before so many have asked at once.</summary>
+    /// <summary>Nobody is answered before that many have asked at once.</summary>
     public int Quorum { get; set; }
 
-    /// <summary>After so many requests the next is cut off in the middle, and all others are refused.</summary>
+    /// <summary>After that many requests the next is cut off in the middle, and all others are refused.</summary>
     public int DiesAfter { get; set; } = int.MaxValue;
 
     // Looks for a free port: a listener cannot ask for any itself, and somebody else may take the one that was free a moment ago.

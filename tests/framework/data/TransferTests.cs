@@ -21,7 +21,7 @@ public class TransferTests : IDisposable
     [InlineData("web")]
     [InlineData("chunked")]
     [InlineData("thread")]
-    public void Files_are_fetched_in_order_and_so_many_at_once(string kind)
+    public void Files_are_fetched_in_order_and_two_at_once(string kind)
     {
         for (var i = 0; i < 5; i++) folder.Write($"out/{i}", new string('x', 1000 * (i + 1)));
         using var server = new FileServer(folder.Path + "/out") { Quorum = 2 };

@@ -68,7 +68,7 @@ public class WidgetTests : InterfaceTest
     // ---- covered screens ----
 
     [Fact]
-    public void A_covered_screen_belongs_to_who_came_first_and_is_freed_by_anybody()
+    public void A_screen_belongs_to_whoever_covers_it_first_and_anybody_frees_it()
     {
         var cover = Box("cover", Screen, 0, 0, 1080, 2160).Add<TavoFullScreenBlock>();
         cover.Show("login", 0.3f);

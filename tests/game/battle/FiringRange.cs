@@ -100,7 +100,7 @@ sealed class FiringRange : IDisposable
         }
     }
 
-    /// <summary>Fires until so many probes have left.</summary>
+    /// <summary>Fires until that many probes have left.</summary>
     public List<ProbeShot.Launch> Shots(Unit gunner, int count, Unit target = null)
     {
         OpenFire(gunner, target);

@@ -163,7 +163,7 @@ sealed partial class TestLane : IDisposable
         for (var frames = Maths.Round(seconds / FrameTime); frames > 0; frames--) Frame();
     }
 
-    /// <summary>Plays until something is so, and tells how long that took. The test fails when it takes too long.</summary>
+    /// <summary>Plays until the condition holds, and returns how long that took. The test fails when it takes too long.</summary>
     public float Until(Func<bool> isSo, float atMost = 30)
     {
         var frames = 0;

@@ -54,7 +54,7 @@ public sealed class StartTests : IDisposable
         last = now;
     }
 
-    /// <summary>Until the lobby is there, or a sentence and a way on, or the player is asked who he is.</summary>
+    /// <summary>Until the lobby is there, or a sentence and a way on, or the player is asked who they are.</summary>
     string Begin()
     {
         Scene.Load(KzFirstLoading.sceneName);
@@ -76,7 +76,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Wherever_the_line_breaks_the_player_reads_why_and_finds_his_fleet_again()
+    public void Wherever_the_line_breaks_the_player_reads_why_and_finds_the_fleet_again()
     {
         Assert.Equal("KzLobby", Begin());
         var id = DataUser.instance.id;
@@ -96,7 +96,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Who_may_not_read_his_files_is_told_so_and_loses_nothing()
+    public void Files_that_may_not_be_read_are_reported_and_not_lost()
     {
         Assert.Equal("KzLobby", Begin());
         var id = DataUser.instance.id;

@@ -30,14 +30,14 @@ public sealed class DriverTests : IDisposable
         Assert.Equal(drivers, string.Join(' ', InfoDriver.FindAllowed(XmlNode.Parse(ship, "ship"))));
 
     [Fact]
-    public void Who_allows_nobody_gets_nobody()
+    public void A_ship_may_allow_no_driver()
     {
         Assert.Empty(InfoDriver.FindAllowed(null));
         Assert.Null(InfoDriver.RandomDriver(GenericType.Unit, "Human_Merchant"));
     }
 
     [Fact]
-    public void What_is_left_of_a_hundred_goes_to_the_quality_below_zero()
+    public void The_quality_with_a_negative_share_gets_the_rest()
     {
         tables.Set("Data/Config/Driver", """
             <Driver><QualityProb><Quality type="3" prob="60"/><Quality type="1" prob="-1"/><Quality type="2" prob="30"/></QualityProb></Driver>

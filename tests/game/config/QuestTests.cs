@@ -17,7 +17,7 @@ public sealed class QuestTests : IDisposable
     [InlineData(QuestType.AnyBattleWin, KzGameMode.Pirate, 4, 1, 1, 3)]
     [InlineData(QuestType.CruisePVPWin, KzGameMode.Cruise, 4, 1, 1, 3)]
     [InlineData(QuestType.CruisePVPWin, KzGameMode.Cruise, 3, 1, 1, 0)]
-    public void Three_wins_count_for_whom_they_concern(QuestType kind, KzGameMode mode, int diffcult, int mission, int star, int progress) =>
+    public void Three_wins_count_for_quests_they_fit(QuestType kind, KzGameMode mode, int diffcult, int mission, int star, int progress) =>
         Assert.Equal(progress, new InfoQuest { quest = kind, missionId = 5 }.GameWinCheck(mode, diffcult, mission, star, 3, []));
 
     [Theory]

@@ -55,7 +55,7 @@ sealed class Tables : IDisposable
     {
         Resources.SetRoots(rootsBefore);
         own.Dispose();
-        if (version != versionBefore) return;    // somebody has loaded all of them meanwhile
+        if (version != versionBefore) return;    // somebody has loaded all of them since
         foreach (var load in replaced) load();
         version = Resources.Version;
     }

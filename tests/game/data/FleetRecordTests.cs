@@ -149,7 +149,7 @@ public sealed class FleetRecordTests : Records
     [InlineData("""{"id":2,"mode":"PVP","pvp":{"id":"p2"}}""", KzCruiseMode.PVP, true, "")]
     [InlineData("""{"id":2,"mode":"PVP","pvp":{}}""", KzCruiseMode._None, false, "DataCruiseEnemy: mode=PVP but pvp is null")]
     [InlineData("""{"id":2,"mode":"Normal"}""", KzCruiseMode._None, false, "DataCruiseEnemy: mode=PVE but pve is null")]
-    public void An_enemy_needs_his_data(string json, KzCruiseMode mode, bool isReady, string complaint)
+    public void An_enemy_needs_its_data(string json, KzCruiseMode mode, bool isReady, string complaint)
     {
         var enemy = new DataCruiseEnemy(Json.Parse(json));
         Assert.Equal((mode, isReady), (enemy.mode, enemy.isReady));

@@ -28,7 +28,7 @@ public sealed class LuckTests : SignedIn
         Assert.False(Chest(100).CheckGoodLuck());
     }
 
-    /// <summary>Its end lies beyond the longest rest where a clock was ahead.</summary>
+    /// <summary>A clock that was ahead has noted an end beyond the longest rest.</summary>
     [Theory]
     [InlineData(-1, true)]
     [InlineData(13, false)]

@@ -17,7 +17,7 @@ public sealed class ShipRecordTests : Records
     [InlineData("5,7", "1", "5", "1,0,0", "5,0,0")]      // the second slot is closed
     [InlineData("5,7", "1", "6", "1,0,0", "0,0,0")]      // nobody is driver 5
     [InlineData("5", "1,1,1,1", "5", "1,1,1,1", "5,0,0")]
-    public void Slots_hold_only_who_is_there(string installed, string levels, string drivers, string levelsAfter, string installedAfter)
+    public void Slots_hold_only_real_drivers(string installed, string levels, string drivers, string levelsAfter, string installedAfter)
     {
         var ship = new DataGenericUnitEx(Json.Parse(Type(1, "Human_Cruiser", 1, installed, levels, Driver(int.Parse(drivers)))));
         Assert.Equal((levelsAfter, installedAfter), (string.Join(',', ship.slotLevel), string.Join(',', ship.driverInstall)));

@@ -5,7 +5,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Game;
 
 /// <summary>
-/// A player for whom the game believes to be logged in. There is no server and no frame passes, so what the game wants to tell
+/// A player whom the game believes to be logged in. There is no server and no frame passes, so what the game wants to tell
 /// waits in the queue and can be read there.
 /// </summary>
 public abstract class SignedIn : Records

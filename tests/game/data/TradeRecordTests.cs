@@ -106,7 +106,7 @@ public sealed class TradeRecordTests : Records
     [InlineData("0", false)]
     [InlineData("1", false)]
     [InlineData("30", true)]
-    public void A_day_is_over_when_it_lies_behind_beyond_tomorrow_or_nowhere(string day, bool isOver)
+    public void A_day_is_over_when_past_beyond_tomorrow_or_unreadable(string day, bool isOver)
     {
         if (int.TryParse(day, out var daysAhead)) day = TavoDateTime.DateTimeToDateString(TavoNetworkTime.time.AddDays(daysAhead));
         Assert.Equal(isOver, OfferRecords.IsStale(day));

@@ -42,8 +42,8 @@ public sealed class ForgeTests : Market
     [Theory]
     [InlineData(1, 0, 40, true)]
     [InlineData(1, 0, 39, false)]
-    [InlineData(0, 0, 40, false)]    // he needs them himself
-    [InlineData(1, 1, 40, false)]    // he has the other one already
+    [InlineData(0, 0, 40, false)]    // the Frigate needs them itself
+    [InlineData(1, 1, 40, false)]    // the Rogue is there already
     public void Spare_blueprints_are_redrawn_for_a_ship_that_is_missing(int levelOfSpare, int levelOfOther, int blueprints, bool isOffered)
     {
         Change(player =>

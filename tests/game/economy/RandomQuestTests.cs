@@ -47,7 +47,7 @@ public sealed class RandomQuestTests : Records
     [InlineData(10, false, false)]
     [InlineData(30, false, true)]
     [InlineData(30, true, false)]
-    public void Only_who_can_meet_other_players_is_asked_to_beat_them(int level, bool isAlone, bool isAsked)
+    public void Nobody_is_asked_to_beat_players_they_cannot_meet(int level, bool isAlone, bool isAsked)
     {
         Win(30);
         KzWorldData.playerBase.level = level;

@@ -87,7 +87,7 @@ public sealed class RewardTests : Records
     }
 
     [Fact]
-    public void Parts_for_a_price_are_free_to_go_and_pay_once()
+    public void Only_free_parts_pay_a_price_and_each_once()
     {
         var target = Own("SH_S_Rp");
         var (spare, other) = (Own("SH_S_Rp"), Own("MS_MCL"));

@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class RefusalTests : Dockyard
 {
-    /// <summary>Whoever has mistyped his new password could never sign in again.</summary>
+    /// <summary>Whoever has mistyped their new password could never sign in again.</summary>
     [Theory]
     [InlineData("mia", "secret", "secret", "EMailInputInvalid")]
     [InlineData("mia@lamps.example", "short", "short", "PasswordIsShort")]

@@ -13,7 +13,7 @@ public sealed partial class ShownNumbersTests : IDisposable
     public void Dispose() => lobby.Dispose();
 
     [Fact]
-    public void Every_page_tells_the_player_what_he_has()
+    public void Every_page_tells_players_what_they_have()
     {
         lobby.Change(player =>
         {

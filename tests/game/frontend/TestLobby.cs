@@ -13,20 +13,20 @@ public sealed class TestLobby : IDisposable
 
     public TestServer Server { get; } = TestServer.Start().GetAwaiter().GetResult();
 
-    /// <summary>The line to the server that a test can break; only for those who have asked for one.</summary>
+    /// <summary>The line to the server that a test can break; null unless it asked for one.</summary>
     public BadLine Line { get; }
 
     public LobbyPageManager Pages => LobbyPageManager.instance;
     public LobbyPagePanel Page => LobbyPageManager.CurPage;
 
-    /// <summary>A veteran, or with a change of one's own a player who has only done his lessons.</summary>
+    /// <summary>A veteran; or, with a change, a player who has only had the lessons and that change.</summary>
     public TestLobby(Action<Player> change = null, bool overBadLine = false)
     {
         SecurityCfg.mainKey = TestServer.Key;
         if (overBadLine) Line = new BadLine(Server.Live.Address);
         ServerINI.instance.configDict["Entry.URL"] = Line?.Address ?? Server.Live.Address;
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
-        Server.Live.Players.Begun += Veteran.School;    // or he would be sent into the first battle
+        Server.Live.Players.Begun += Veteran.School;    // or they would be sent into the first battle
         Scene.Load(KzFirstLoading.sceneName);
         Until(() => KzFirstLoading.gameInitAndLoginOK && Pages != null && Page != null, "the lobby is open");
         Change(change ?? (player => new Veteran().Become(Server.Live, player)));
@@ -112,7 +112,7 @@ public sealed class TestLobby : IDisposable
         Until(() => Clock.RealNow >= end);
     }
 
-    /// <summary>Waits until the page stands, with its bars, and nothing is on its way to the server.</summary>
+    /// <summary>Waits until the page is there, with its bars, and nothing is on its way to the server.</summary>
     public void Rest()
     {
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting && !Pages.pageSwitchMask.CatchesHits, "the page stands");

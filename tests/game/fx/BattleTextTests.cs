@@ -24,7 +24,7 @@ public class BattleTextTests : EffectStage
         foreach (var number in numbers) DrawDamageUnit(number, 1, Vector3.Zero, false);
     }
 
-    // Once they have risen, so many texts stand one above another, and each can be read.
+    // Once they have risen, that many texts stand one above another, and each can be read.
     static void ExpectApart(int fewest, int most)
     {
         Pass(0.6f);

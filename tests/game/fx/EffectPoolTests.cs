@@ -164,7 +164,7 @@ public class EffectPoolTests : EffectStage
     }
 
     [Fact]
-    public void A_player_that_moves_nothing_does_not_keep_its_effect_from_ending()
+    public void A_tween_that_moves_nothing_does_not_keep_its_effect_from_ending()
     {
         var effect = Make("Wave");
         effect.Free();

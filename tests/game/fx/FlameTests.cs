@@ -35,7 +35,7 @@ public class FlameTests : EffectStage
     }
 
     [Fact]
-    public void Saving_power_there_are_none()
+    public void Saving_power_shows_no_flame()
     {
         SetLevel(DisplayEffectLevel.PowerSaving);
         Assert.Equal(0, Hull("FlameMain").Child(0).ChildCount);

@@ -50,7 +50,7 @@ public sealed class KzAudioPlayerTests : IDisposable
         Assert.Equal((0.6f, 0f), After(5.1f));
         Assert.False(player.bossSource.IsPlaying);
 
-        // Who has left a battle while a boss lived hears those of the next one, too.
+        // Whoever has left a battle while a boss lived hears those of the next one, too.
         KzAudioPlayer.BossIn();
         KzAudioPlayer.BossClear();
         KzAudioPlayer.ResetBGM();

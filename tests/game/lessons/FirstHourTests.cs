@@ -56,7 +56,7 @@ public sealed class FirstHourTests : IDisposable
     [InlineData("skipped from the pause")]
     [InlineData("closed at the result")]
     [InlineData("closed in the middle")]
-    public void However_the_first_battle_ends_the_player_comes_to_mission_one_with_the_gun_on_his_ship(string end)
+    public void However_the_first_battle_ends_the_player_comes_to_mission_one_with_the_gun_on_the_ship(string end)
     {
         if (end != "lost before the first order") pupil.Await("Pointers/Drag");
         switch (end)
@@ -199,7 +199,7 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_is_asked_before_he_leaves_the_first_battle_and_with_it_the_game()
+    public void A_guest_is_asked_before_leaving_the_first_battle_and_with_it_the_game()
     {
         var guest = DataUser.instance.id;
         pupil.Await("Pointers/Drag");
@@ -241,7 +241,7 @@ public sealed class FirstHourTests : IDisposable
         Run(12);
         Assert.Contains(Ships(0), ship => ship.unitName == "Human_Medic");
 
-        // From now on it points only at points that lie idle.
+        // From now on the hand shows only while build points lie idle.
         foreach (var idle in (bool[])[true, false])
         {
             Battle.player0Building.point = idle ? 25 : 0;

@@ -43,7 +43,7 @@ public sealed class LobbyLessonTests : IDisposable
     {
         game.Change(player => Freshman.Before(lesson, player));
         Visit(lesson);
-        Assert.InRange(pupil.FollowToTheEnd(), touches, touches + 1);    // like a player, he tries again when a touch was not taken
+        Assert.InRange(pupil.FollowToTheEnd(), touches, touches + 1);    // like a player, the pupil tries again when a touch was not taken
         Assert.Subset(game.OnServer(player => player.UserState.Tutorial.ToHashSet()), Freshman.MarksOf(lesson).ToHashSet());
         if (usedUp != null) Assert.Equal(0, KzWorldData.items[usedUp]);
 

@@ -6,7 +6,7 @@ using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>A new player without a window. He does what the guide asks, by touches, and nothing of his own accord.</summary>
+/// <summary>A new player without a window. They do what the guide asks, by touches, and nothing of their own accord.</summary>
 sealed class Pupil(WholeGame game)
 {
     static readonly Vector2 middleLane = new(540, 960), aside = new(20, 1200);

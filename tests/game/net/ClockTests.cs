@@ -8,8 +8,8 @@ using Lampwarden.Tests.Players;
 namespace Lampwarden.Tests.Game;
 
 /// <summary>
-/// A veteran with everything, whose clock cannot be relied on. His server is in the same machine and reads the same clock. Whenever it
-/// was set he does all that one does in a day.
+/// A veteran with everything, whose clock cannot be relied on. Their server is on the same machine and reads the same clock. Whenever it was set they
+/// do all that one does in a day.
 /// </summary>
 public sealed class ClockTests : IDisposable
 {
@@ -25,7 +25,7 @@ public sealed class ClockTests : IDisposable
         Market.Work("PartOfTheDay", "ForgeControllerDailyRandom limitCount=2 minCLevel=-1"),
     ];
 
-    // All else begins anew at his own midnight.
+    // All else begins anew at the player's own midnight.
     static readonly string[] turnsWithServer = ["sweeps", "battles of flagships", "gifts to a friend", "gifts from a friend"];
 
     static readonly Habit[] errands = [new ClaimsQuests(), new CollectsRent()];
@@ -33,10 +33,10 @@ public sealed class ClockTests : IDisposable
     readonly WholeGame game = new();
     readonly Func<DateTime> machineClockBefore = TavoNetworkTime.machineClock;
 
-    /// <summary>Null while he has no friends.</summary>
+    /// <summary>Null while the player has no friends.</summary>
     Rival friend;
 
-    /// <summary>What he had of each thing since the clock last turned to the day that it shows.</summary>
+    /// <summary>What the player has had of each thing since the clock last turned to the day that it shows.</summary>
     readonly Dictionary<string, (DateTime Day, int Count)> had = [];
 
     public void Dispose()
@@ -71,7 +71,7 @@ public sealed class ClockTests : IDisposable
     // ---- the clock ----
 
     [Fact]
-    public void A_server_elsewhere_does_not_care_for_his_clock()
+    public void A_server_elsewhere_ignores_the_players_clock()
     {
         Begin();
         foreach (var hours in new[] { 1 / 6d, -1 / 6d, 30, -60, 30 })
@@ -84,7 +84,7 @@ public sealed class ClockTests : IDisposable
         GameClient.Relogin();
         game.Until(() => !KzWorldData.isDataOK && GameClient.loginProgress > 0.5f, "half of the login is done");
         SetMachine(-30);
-        game.Until(() => WholeGame.isInLobby && TavoNetworkTime.isStateOK, "he has logged in");
+        game.Until(() => WholeGame.isInLobby && TavoNetworkTime.isStateOK, "it has logged in");
         Assert.InRange(TavoNetworkTime.time.Since(game.Server.Live.Now).TotalMinutes, -1, 1);
     }
 
@@ -131,7 +131,7 @@ public sealed class ClockTests : IDisposable
     [InlineData(20)]
     [InlineData(30)]
     [InlineData(50)]
-    public void Tasks_of_a_day_that_has_not_come_are_no_days_ahead(double hours)
+    public void After_a_clock_was_ahead_both_sides_still_agree(double hours)
     {
         Begin();
         foreach (var step in new[] { hours, -hours, 13, 24, 24 })
@@ -142,7 +142,7 @@ public sealed class ClockTests : IDisposable
         }
     }
 
-    /// <summary>Times in UTC. In the night to October 25 it is twice between two and three, and the first time he only looks in.</summary>
+    /// <summary>Times in UTC. In the night to October 25 the hour from two to three comes twice; in the first the player only looks in.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "2026-03-28T22:30", "2026-03-29T00:30", "2026-03-29T01:05", "2026-03-29T22:05")]
     [InlineData("Europe/Berlin", "2026-10-24T00:39", "2026-10-25T00:45?", "2026-10-25T01:05", "2026-10-25T23:05")]
@@ -164,9 +164,9 @@ public sealed class ClockTests : IDisposable
         }
     }
 
-    /// <summary>He opens all of them, travels, and looks again.</summary>
+    /// <summary>The player opens all of them, travels, and looks again.</summary>
     /// <param name="opened">In UTC.</param>
-    /// <param name="hoursAhead">So far ahead was his clock when he opened them. Then it is put right.</param>
+    /// <param name="hoursAhead">How far ahead the clock was when they were opened. Then it is put right.</param>
     [Theory]
     [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 18)]
     [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 0.5)]
@@ -211,8 +211,8 @@ public sealed class ClockTests : IDisposable
     {
         game.Server.Restart(meanwhile).GetAwaiter().GetResult();
         game.Line.LeadTo(game.Server.Live.Address);
-        game.Until(() => !GameClient.isLoginOK, "he has lost it");
-        game.Until(() => WholeGame.isInLobby, "he has logged in again");
+        game.Until(() => !GameClient.isLoginOK, "the line is lost");
+        game.Until(() => WholeGame.isInLobby, "it has logged in again");
     }
 
     void SetClock(double hours)
@@ -235,7 +235,7 @@ public sealed class ClockTests : IDisposable
         TavoNetworkTime.machineClock = () => before().AddHours(hours);
     }
 
-    // ---- his day ----
+    // ---- a day ----
 
     void SpendDay(string when)
     {
@@ -260,7 +260,7 @@ public sealed class ClockTests : IDisposable
         catch (Exception error) { Assert.Fail($"{when}, {TavoNetworkTime.time}: {error}"); }
     }
 
-    /// <summary>Luck that has gathered for long breaks out in his next sweep, unless it rests.</summary>
+    /// <summary>Luck that has gathered for long breaks out in the next sweep, unless it rests.</summary>
     void SpendLuckyDay(string when)
     {
         game.Change(player => Purse.StateOf(player, "GoodLuckN_Battle_Kz").Number = luckForSure);
@@ -343,7 +343,7 @@ public sealed class ClockTests : IDisposable
         Do("friendships", () => OnlineSystem.friendSystem.Agree(OnlineSystem.serverMessageManager.messageList.Single()));
     }
 
-    /// <summary>Each gives what the day allows, and she tries it twice.</summary>
+    /// <summary>Each gives what the day allows, and the friend tries it twice.</summary>
     void ExchangeGifts()
     {
         var me = DataUser.instance.id;
@@ -351,7 +351,7 @@ public sealed class ClockTests : IDisposable
         Do("messages", OnlineSystem.serverMessageManager.Load);
         foreach (var gift in OnlineSystem.serverMessageManager.messageList.OfType<ServerMessageFuelReceive>().ToArray())
             Do("gifts from a friend", gift.Ack, most: 1);
-        game.Until(() => OnlineSystem.friendSystem.isOK, "he knows his friends");
+        game.Until(() => OnlineSystem.friendSystem.isOK, "the friends are known");
         while (OnlineSystem.friendSystem.friends.Single().canFuelSend) Do("gifts to a friend", OnlineSystem.friendSystem.FuelSendAll, most: 1);
         ExpectLately("gifts from a friend");
         ExpectLately("gifts to a friend");
@@ -361,7 +361,7 @@ public sealed class ClockTests : IDisposable
     void ExpectLately(string what) =>
         Assert.True((had[what].Day - TavoNetworkTime.time.Date).Duration() <= TimeSpan.FromDays(1), $"the last {what}: {had[what].Day}");
 
-    /// <summary>What the week would take from him: his cruise, and whether the flagships are published.</summary>
+    /// <summary>What the end of a week would take: the cruise, and whether the flagships are published.</summary>
     static (bool, int Wins, int Points, bool HasBattles, bool IsPublished) Gathered() => WholeGame.FleetAtSea is var fleet
         ? (fleet.isInCruising, fleet.winCount, fleet.winPoint, fleet.battleCount > 0, WholeGame.FiveFleet.isPublish) : default;
 
@@ -378,7 +378,7 @@ public sealed class ClockTests : IDisposable
 
     int BuyAll(Shop shop)
     {
-        // He may find a full stock, and what comes in a day.
+        // There may be a full stock, and what comes in a day.
         var rules = shop.infoShopProduct.infoRerecordController;
         var most = Math.Max(2 * rules.GetInt("maxCountNormal", 0), rules.GetInt("limitCount", 1));
         var count = 0;
@@ -392,7 +392,7 @@ public sealed class ClockTests : IDisposable
         while (forge.CreateCheck(out _)) Do(forge.fullName, forge.Create, forge.infoForge.infoController.GetInt("limitCount", 0));
     }
 
-    // He has earned enough, whatever they ask.
+    // First the player earns enough points for any contract.
     void SignContracts()
     {
         ContractEnd();
@@ -410,7 +410,7 @@ public sealed class ClockTests : IDisposable
         return KzWorldData.topUp.contract1End;
     }
 
-    /// <param name="most">So much a day gives.</param>
+    /// <param name="most">How much a day gives.</param>
     void Do(string what, Func<TavoRequest> operation, int most = int.MaxValue, int count = 1)
     {
         game.Until(() => WholeGame.isQuiet, "nothing is on its way");
@@ -440,7 +440,7 @@ public sealed class ClockTests : IDisposable
     void Settle()
     {
         var (round, quietFrames) = (ConfigCruise._.FleetCount + 2, 0);
-        game.Until(() => (quietFrames = WholeGame.isQuiet ? quietFrames + 1 : 0) * WholeGame.Step > round, "he has come to rest");
+        game.Until(() => (quietFrames = WholeGame.isQuiet ? quietFrames + 1 : 0) * WholeGame.Step > round, "the game has come to rest");
     }
 
     void ExpectServerToAgree()
@@ -451,13 +451,13 @@ public sealed class ClockTests : IDisposable
         var own = Records();
         GameClient.Relogin();
         game.Until(() => !GameClient.isLoginOK);
-        game.Until(() => WholeGame.isInLobby, "he has logged in again");
+        game.Until(() => WholeGame.isInLobby, "it has logged in again");
         Settle();
         WorldCopy.ExpectSame(own, Records());
         game.ExpectNoComplaint();
     }
 
-    // Settlements are counted on his machine alone. Times to the hour: each side puts them right when it notices.
+    // Settlements are counted on the player's machine alone. Times to the hour: each side puts them right when it notices.
     static string[] Records() =>
         [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement")).Select(line => Regex.Replace(line, @"(= [\d-]+ \d\d):\d\d:\d\d$", "$1"))];
 }

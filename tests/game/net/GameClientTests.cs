@@ -18,7 +18,7 @@ public sealed class GameClientTests : IDisposable
     static TavoRequest Ask(string name) => GameClient.ANRequestManager.Add(name, GameClient.GenReqJson(), null, null);
 
     [Fact]
-    public void A_guest_signs_in_and_the_server_knows_him()
+    public void The_server_knows_a_guest_who_signs_in()
     {
         var began = DateTime.UtcNow;
         game.Login();
@@ -138,7 +138,7 @@ public sealed class GameClientTests : IDisposable
         });
         GameLoop.Close();
         LiveGame.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Online.Find(DataUser.instance.id) == null).Result,
-            "the server has seen him go");
+            "the server has seen the game go");
         var reports = File.ReadAllLines(Path.Combine(game.Server.Folder, "battles.log"));
         Assert.Equal(["change 0", "change 1", "change 2", "change 3", "change 4"], reports.Select(line => line[^8..]));
     }

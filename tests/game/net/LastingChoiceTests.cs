@@ -9,12 +9,12 @@ namespace Lampwarden.Tests.Game;
 /// <summary>What is chosen today holds tomorrow. Until then nobody notices that it was not kept.</summary>
 public class LastingChoiceTests
 {
-    /// <param name="line">Breaks before the game has told the server, or under what it tells.</param>
+    /// <param name="line">It may break before the game tells the server, or while it does.</param>
     [Theory]
     [InlineData("holds")]
     [InlineData("breaks before")]
     [InlineData("breaks under it")]
-    public void Whatever_the_player_arranges_the_server_knows_at_his_next_login(string line)
+    public void Whatever_the_player_arranges_the_server_knows_at_the_next_login(string line)
     {
         using var game = LiveGame.BeginAsVeteran();
         game.Change(player =>

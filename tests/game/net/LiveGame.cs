@@ -36,7 +36,7 @@ public sealed class LiveGame : IDisposable
     public void Connect() => GameClient.IOClient.Connect(new TavoSocketIOCfg { reconnectDelay = 0.005f, ackExpirationTime = 60 },
         Line.Address.Replace("http", "ws").Replace("/entry/", "/main/?EIO=4&transport=websocket"));
 
-    /// <summary>Lets frames pass until it is so.</summary>
+    /// <summary>Lets frames pass until the condition holds.</summary>
     public static void Until(Func<bool> condition, string what = "it") =>
         Frames.Until(condition, Frame, () => $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
 
@@ -46,7 +46,7 @@ public sealed class LiveGame : IDisposable
         GameLoop.Step(0.01f);
     }
 
-    /// <summary>Connects anew after so many frames, which drops the old line and whatever is on it.</summary>
+    /// <summary>Connects anew after that many frames, which drops the old line and whatever is on it.</summary>
     public void BreakLineAfter(int frames)
     {
         for (var i = 0; i < frames; i++) Frame();
@@ -129,7 +129,7 @@ public sealed class LiveGame : IDisposable
         ExpectServerToAgree();
     }
 
-    /// <summary>Changes what the server knows of somebody, the player himself unless another is named.</summary>
+    /// <summary>Changes what the server knows of the player, or of another who is named.</summary>
     public void Change(Action<Player> change, string who = null)
     {
         Server.Set(who ?? DataUser.instance.id, change).Wait();

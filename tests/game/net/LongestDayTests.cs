@@ -32,7 +32,7 @@ public sealed class LongestDayTests : IDisposable
         game.Dispose();
     }
 
-    /// <param name="drops">So much have all enemies dropped who can come before the time is up.</param>
+    /// <param name="drops">What is dropped by all enemies that can come before the time is up.</param>
     void Win(KzGameMode mode, int id, int difficulty, int stars, int drops, int bosses)
     {
         KzBattle.statistics.enemy1BossTotalCount = bosses;
@@ -51,7 +51,7 @@ public sealed class LongestDayTests : IDisposable
         if (KzWorldData.parts.isFull) game.Change(player => player.Parts.Clear());
     }
 
-    /// <summary>Each victory is the first of somebody who has what is expected of him at that level.</summary>
+    /// <summary>Each victory is the first of somebody who has what is expected at that level.</summary>
     /// <param name="drops">A third more than the captain of tests/campaign finds, who does not wait for the last enemy.</param>
     [Theory]
     [InlineData(KzGameMode.Mission, 0, 60, 600, 19, 1)]
@@ -59,7 +59,7 @@ public sealed class LongestDayTests : IDisposable
     [InlineData(KzGameMode.Pirate, 4, 9, 200, 9, 0)]
     [InlineData(KzGameMode.SimpleMission, 0, 31, 640, 3, 2)]
     [InlineData(KzGameMode.Endless, 0, 60, 100, 20, 4)]
-    public void Who_fights_to_the_last_second_is_paid(KzGameMode mode, int difficulty, int level, int battles, int drops, int bosses)
+    public void Battles_to_the_last_second_are_paid(KzGameMode mode, int difficulty, int level, int battles, int drops, int bosses)
     {
         game.Change(player =>
         {

@@ -46,7 +46,7 @@ public sealed class LostLineTests : IDisposable
     }
 
     [Fact]
-    public void Whose_disk_is_full_reads_so_until_there_is_room()
+    public void A_full_disk_is_reported_until_there_is_room()
     {
         var folder = DataFolder.Path;
         var pause = GameClient.autoReloginTime;

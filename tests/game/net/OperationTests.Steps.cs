@@ -119,16 +119,17 @@ public sealed partial class OperationTests
 
         ("a driver comes on board", () =>
             DataAPI.GenericUnits_DriverAddAndInstall("Human_Cruiser", 0, Driver("Human_Cruiser"), ConfigDriver._.CreateRandomCost)),
-        ("he is trained", () =>
+        ("the driver is trained", () =>
             DataAPI.GenericUnits_DriverLevelUp("Human_Cruiser", Driven("Human_Cruiser"), 2,
                 ConfigDriver._.LevelUpCost.Get(1, 1).Add(ConfigDriver._.LevelUpCost.Get(2, 1)))),
-        ("he learns something else", () =>
+        ("the driver learns something else", () =>
         {
             var driver = Driven("Human_Cruiser");
             (driver.quality, driver.level) = (3, 1);
             return DataAPI.GenericUnits_DriverRecreate("Human_Cruiser", driver, ConfigDriver._.CreateRandomCost);
         }),
-        ("he leaves", () => DataAPI.GenericUnits_DriverUninstallAndRemove("Human_Cruiser", 0, Driven("Human_Cruiser"), ConfigDriver._.UninstallCost)),
+        ("the driver leaves", () =>
+            DataAPI.GenericUnits_DriverUninstallAndRemove("Human_Cruiser", 0, Driven("Human_Cruiser"), ConfigDriver._.UninstallCost)),
 
         ("a design is renamed", () =>
         {

@@ -3,9 +3,7 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>
-/// One player does everything that there is to do, as the screens would. After each step his game and the server must know the same of him.
-/// </summary>
+/// <summary>One player does everything that there is to do, as the screens would. After each step game and server must know the same.</summary>
 public sealed partial class OperationTests : IDisposable
 {
     readonly LiveGame game = LiveGame.Begin();
@@ -63,7 +61,7 @@ public sealed partial class OperationTests : IDisposable
 
     // ---- the same on a line that breaks ----
 
-    // What he has arranged with his own hands is sent once more after the next login.
+    // What the player has arranged by hand is sent once more after the next login.
     static readonly string[] arranged =
     [
         "a design is renamed", "stat points are spent", "a part leaves its slot", "the fleet is arranged",
@@ -115,13 +113,13 @@ public sealed partial class OperationTests : IDisposable
         LiveGame.Until(() => GameClient.isLoginError, "the line is down");
         act();
         game.Line.Mend();
-        LiveGame.Until(() => GameClient.loginState == LoginState.Logining, "he logs in again");
+        LiveGame.Until(() => GameClient.loginState == LoginState.Logining, "it logs in again");
         act();
         AwaitNewLogin();
         WorldCopy.ExpectSame(before, WorldCopy.Take());
     }
 
-    /// <returns>With how many requests it is done.</returns>
+    /// <returns>How many requests it took.</returns>
     int BreakUnder(Func<TavoRequest> act, Action breakLine, bool isDone = false)
     {
         var expected = WorldCopy.Take();
@@ -141,7 +139,7 @@ public sealed partial class OperationTests : IDisposable
 
     void AwaitNewLogin()
     {
-        LiveGame.Until(() => GameClient.isLoginOK, "he has logged in again");
+        LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
         game.Answered(KzWorldData.mails.DTRL_MailGet());    // no login brings the mails again
         game.Settle();
     }

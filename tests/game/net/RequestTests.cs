@@ -37,7 +37,7 @@ public class RequestTests
     }
 
     [Fact]
-    public void Who_gives_up_hears_it_once_and_nothing_later()
+    public void Giving_up_is_heard_once_and_no_answer_later()
     {
         var request = new Sent();
         request.GiveUp();

@@ -7,7 +7,7 @@ public sealed class ServerClockTests
 {
     static readonly DateTime now = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>A reply that was asked for some seconds ago, of a server whose clocks are so many hours ahead.</summary>
+    /// <summary>A reply that was asked for some seconds ago, of a server whose clocks are that many hours ahead.</summary>
     sealed class Reply : TavoRequest
     {
         public Reply(double secondsAgo, double hoursAhead)

@@ -81,7 +81,7 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
-    public async Task A_friend_is_found_by_his_name_and_lost_again()
+    public async Task A_friend_is_found_by_name_and_lost_again()
     {
         using var ben = await game.Server.Guest("ben");
         var name = (await game.Server.Post("/lite/query/user/baseInfo",

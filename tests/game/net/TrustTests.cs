@@ -85,7 +85,7 @@ public sealed class TrustTests : IDisposable
     [InlineData(2009, true, "CertificateTime")]    // an empty battery
     [InlineData(2009, false, "Stranger")]
     [InlineData(2030, false, "Stranger")]
-    public void Who_finds_a_good_certificate_out_of_date_is_told_to_look_at_his_clock(int year, bool isVouchedFor, string problem)
+    public void A_good_certificate_that_seems_out_of_date_points_to_a_wrong_clock(int year, bool isVouchedFor, string problem)
     {
         using var folder = new TempFolder();
         using var certificate = new ServerKeys(folder.Path).OwnCertificate("lamps");
@@ -99,7 +99,7 @@ public sealed class TrustTests : IDisposable
     }
 
     [Fact]
-    public void The_players_folder_is_nothing_for_the_other_users_of_his_machine()
+    public void The_players_folder_is_closed_to_other_users_of_the_machine()
     {
         using var folder = new TempFolder();
         var before = DataFolder.Path;
@@ -130,7 +130,7 @@ public sealed class TrustTests : IDisposable
         var farAway = Meet("mia3");
         Assert.Equal(3, new[] { atHome, away, farAway }.Distinct().Count());
 
-        // He finds all of them again.
+        // All of them are found again.
         AccountPerServer.UseHome();
         Assert.Equal(("mia", atHome), (DataUser.Load().id, Device.Id));
         AccountPerServer.Use("lamps.example", id => id == "mia");
@@ -145,7 +145,7 @@ public sealed class TrustTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_of_another_server_who_comes_from_an_older_version_stays_who_he_is()
+    public void A_guest_of_another_server_stays_the_same_after_an_update()
     {
         new DataUser { id = "ben", loginToken = "TOKEN" }.Save();
         var secret = Device.Id;

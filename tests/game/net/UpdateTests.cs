@@ -84,7 +84,7 @@ public sealed class UpdateTests : IDisposable
                 ship.Slots.Add(new ShipSlot { Name = slot, Part = fitting.Id });
     }
 
-    // ---- what he does then ----
+    // ---- what the player does then ----
 
     /// <summary>The program is started anew, with the tables that are in force now.</summary>
     void Reopen()
@@ -101,12 +101,12 @@ public sealed class UpdateTests : IDisposable
 
     (string What, Action Do)[] uses =>
     [
-        ("he signs in", game.ExpectServerToAgree),
-        ("he goes into battle", () =>
+        ("the player signs in", game.ExpectServerToAgree),
+        ("a battle begins", () =>
         {
             for (var slice = 0; slice < 4; slice++) Compare(DataAPI.CreateBattleCheckTask);
         }),
-        ("his ships are built", () =>
+        ("the ships are built", () =>
         {
             foreach (var id in KzWorldData.customUnits.unitIdList.ToArray())
             {
@@ -117,19 +117,19 @@ public sealed class UpdateTests : IDisposable
                 ship.Object.Destroy();
             }
         }),
-        ("his settlements pay", () =>
+        ("the settlements pay", () =>
         {
             Assert.True(KzWorldData.settlement.HasMoneyAmount());
             game.DoAndCompare(() => KzWorldData.settlement.CollectMoney(false));
         }),
-        ("he forgets his talents and learns another", () =>
+        ("the talents are forgotten and another is learned", () =>
         {
             game.Do(() => DataAPI.TalentTech_Reset(ConfigPrice._.TalentTechResetCost));
             KzWorldData.talentTech.LevelUpTech(KzTalentTechType.MiddleHpAdd);
             game.DoAndCompare(DataAPI.TalentTech_Push);
             new Kz2PlayerBuilding().ApplyTalents(KzWorldData.talentTech);
         }),
-        ("he hires", () =>
+        ("drivers are hired", () =>
         {
             foreach (var type in new[] { "Human_Cruiser", "BaseLaser" })
             {
@@ -138,13 +138,13 @@ public sealed class UpdateTests : IDisposable
                     type, 0, new DataDriver { name = info.name, quality = 1, level = 1 }, ConfigDriver._.CreateRandomCost));
             }
         }),
-        ("he looks at his crews", () =>
+        ("a crew is shown", () =>
         {
             var crew = Resources.Load<Template>("GUI/MessageBox/MessageBoxDriverList").Copy<Kz2DriverListPanel>();
             crew.Init(new Kz2GenericSource(ModelExhibitNode.nodeInvisible, KzWorldData.player, GenericType.Unit, "Human_Cruiser"));
             crew.Object.Destroy();
         }),
-        ("he names a ship and spends its points", () =>
+        ("ships are named and their points spent", () =>
         {
             foreach (var ship in KzWorldData.customUnits.all.Values)
             {
@@ -155,13 +155,13 @@ public sealed class UpdateTests : IDisposable
             }
             game.DoAndCompare(() => DataAPI.CustomUnits_PushSub([.. KzWorldData.customUnits.all.Values]));
         }),
-        ("he reads his mail", () =>
+        ("mails are read", () =>
         {
             game.Answered(KzWorldData.mails.DTRL_MailGet());
             if (KzWorldData.mails.HasCanClaim()) game.DoAndCompare(DataAPI.Mail_ClaimAll);
             Assert.All(KzWorldData.mails.list, mail => Assert.True(mail.isDone));
         }),
-        ("his fleet at sea meets others", () =>
+        ("the fleet at sea meets others", () =>
         {
             var cruise = KzWorldData.cruiseFleets.Get(1);
             Assert.True(cruise.isFull && cruise.isInCruising);
@@ -172,7 +172,7 @@ public sealed class UpdateTests : IDisposable
             for (var slice = 0; slice < 4; slice++) Compare(DataAPI.CreateBattleCruiseCheckTask);
             game.DoAndCompare(() => DataAPI.CruiseFleets_BattlePlayReset(cruise));
         }),
-        ("others meet his", () =>
+        ("others meet it", () =>
         {
             Json seen = null;
             game.Server.Set(DataUser.instance.id, player =>
@@ -201,7 +201,7 @@ public sealed class UpdateTests : IDisposable
         {
             queue.OnUpdate();
             return isDone;
-        }, "his fleet is compared");
+        }, "the fleet is compared");
         Assert.True(GameClient.isClientSideNoError, GameClient.errorMsg + GameClient.stateDebugMsg);
     }
 
@@ -248,7 +248,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Config/Quest", """(?<=<RandomQuestCount value=")3""", "2"),
     ];
 
-    /// <summary>What he has that no limit touches, by the names of the tables.</summary>
+    /// <summary>What the player has that no limit touches, by the names of the tables.</summary>
     Dictionary<string, string> Belongings()
     {
         Dictionary<string, string> own = null;

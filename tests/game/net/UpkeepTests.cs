@@ -45,11 +45,11 @@ public sealed class UpkeepTests : IDisposable
         game.Server.Now += TimeSpan.FromHours(2);
         TavoNetworkTime.SyncAtOnce();
         game.Until(() => KzWorldData.settlement.HasMoneyAmount(), "there is rent to collect");
-        game.Until(() => ship.scoreNew == ship.GetScore(KzWorldData.player), "rivals can be chosen by his strength");
+        game.Until(() => ship.scoreNew == ship.GetScore(KzWorldData.player), "rivals can be chosen by the ship's strength");
     }
 
     [Fact]
-    public void Who_forgets_an_account_leaves_none_of_its_saves()
+    public void Forgetting_an_account_leaves_none_of_its_saves()
     {
         var saves = TavoSavingFile.savePath;
         Assert.NotEmpty(Directory.GetFiles(saves));
@@ -67,15 +67,15 @@ public sealed class UpkeepTests : IDisposable
     }
 
     [Fact]
-    public void Who_signs_out_is_heard_to_the_end()
+    public void Signing_out_keeps_the_last_edits()
     {
         var id = DataUser.instance.id;
         var registration = UserServer.Register("", "mara@example.org", TavoSecurity.MD5Password("her secret"));
-        game.Until(() => registration.isRspOK, "he is registered");
+        game.Until(() => registration.isRspOK, "the guest is registered");
         Rename("Last Word");
         GameClient.SignOut(false);
         game.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(id).CustomUnits[0].NickName).Result == "Last Word",
-            "his last edit has arrived");
+            "the last edit has arrived");
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class UpkeepTests : IDisposable
     {
         var id = DataUser.instance.id;
         GameClient.SignOut(false);
-        game.Until(() => game.Server.Live.Worker.Ask(IsRemoved).Result, "he is gone");
+        game.Until(() => game.Server.Live.Worker.Ask(IsRemoved).Result, "the guest is gone");
 
         bool IsRemoved() => game.Server.Live.Store.Value<long>($"SELECT count(*) FROM accounts WHERE id = {id} AND removed IS NOT NULL") == 1;
     }

@@ -30,7 +30,7 @@ public static class WorldCopy
     {
         var lines = new List<string>();
         KzWorldData.settlement.Refresh();    // as the lobby does every second
-        // Nobody is made when he is asked for.
+        // Asking for an enemy makes it, so all are asked for first.
         for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);
         foreach (var record in typeof(KzWorldData).GetFields(BindingFlags.Static | BindingFlags.Public))
             if (!record.IsLiteral && !passing.Contains(record.Name)) Write(record.Name, record.GetValue(null), lines);

@@ -46,10 +46,10 @@ public sealed class AdsTests : IDisposable
 
     [Theory]
     [InlineData("111", "1,1,1", "012012")]
-    [InlineData("010", "1,1,1", "111111")]    // whoever has something goes first
-    [InlineData("000", "1,1,0", "010101")]    // nobody has: one is asked all the same, but no one who is off
+    [InlineData("010", "1,1,1", "111111")]    // a network that has something goes first
+    [InlineData("000", "1,1,0", "010101")]    // none has: one is asked all the same, but none that is off
     [InlineData("111", "0,0,0", "")]
-    [InlineData("111", "x,0,1,9", "020202")]  // what is no number changes nothing
+    [InlineData("111", "x,0,1,9", "020202")]  // anything that is not a number changes nothing
     public void Networks_take_turns(string ready, string weights, string shown)
     {
         Harbour.Ready = ready;
@@ -63,7 +63,7 @@ public sealed class AdsTests : IDisposable
     }
 
     [Fact]
-    public void Only_who_asked_last_gets_the_reward()
+    public void Only_the_last_asker_gets_the_reward()
     {
         Harbour.Ready = "111";
         var rewards = "";

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>For its time no standing frees a player from videos, and the channel's own bridge shows them.</summary>
+/// <summary>While it lives, no VIP level frees a player from videos, and the channel's own bridge shows them.</summary>
 public sealed class Adverts : IDisposable
 {
     readonly LogWatch log = new();

@@ -46,7 +46,7 @@ public sealed class VideoOfferTests
         lobby.Change(_ => { });
         Assert.Equal((1, money + 2 * 2 * (42 + 44)), (adverts.Watched, KzWorldData.account.money));
 
-        lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come meanwhile
+        lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come by then
         lobby.Change(_ => { });
         lobby.Show("Shop");
         if (!KzWorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) DataAPI.UserState_TutorialAdd(KzChestPanel.freeChestMark);

@@ -47,7 +47,7 @@ public sealed class AnnouncementTests : IDisposable
         Assert.Equal((false, false), (Announcement.isOK, Announcement.HasNew()));
     }
 
-    const string longLine = "All lanes close for an hour, and whoever is at sea then comes home by himself and keeps what he has found.";
+    const string longLine = "All lanes close for an hour, and whoever is at sea then comes home by themselves and keeps what they have found.";
 
     [Theory]
     [InlineData("Title##split##Body", "Title")]
@@ -77,7 +77,7 @@ public sealed class AnnouncementTests : IDisposable
         TavoSavingFile.SetSaveSlot("p1");
         Announcement.SaveLocal();
 
-        // The file is away for a while, and he looks again.
+        // The file is away for a while, and the player looks again.
         var text = File.ReadAllText(file);
         File.Delete(file);
         Fetch();

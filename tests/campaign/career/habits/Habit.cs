@@ -8,20 +8,20 @@ abstract class Habit
     protected static Kz2GenericSourceMainPlayerList Roster => KzWorldData.player.sourceMainPlayerList;
     protected static int Level => KzWorldData.playerBase.level;
 
-    /// <summary>What he may spend and still level his fleet.</summary>
+    /// <summary>What the player may spend and still level the fleet.</summary>
     protected static int SpareMoney => Deals.money - LevelsFleet.Due;
 
-    /// <summary>The money for his ships' next level; luxuries leave that much in his purse.</summary>
+    /// <summary>The money for the ships' next level; luxuries leave that much in the purse.</summary>
     protected static int PutAside => 2 * LevelsFleet.Ships.Sum(ship => ship.levelUpMoneyCost);
 
-    /// <summary>What he would pay at once for a stronger fleet, had he the money.</summary>
+    /// <summary>What the player would pay at once for a stronger fleet, had they the money.</summary>
     public virtual int Wishes => 0;
 
-    /// <summary>Does one thing. He is asked again when the server has answered.</summary>
+    /// <summary>Does one thing. It is called again when the server has answered.</summary>
     /// <returns>False when there was nothing to do.</returns>
     public abstract bool Act();
 
-    /// <summary>He asks only for what the buttons offer, so the game has no reason to keep it back.</summary>
+    /// <summary>Only what the buttons offer is asked for, so the game has no reason to keep it back.</summary>
     protected static bool Sent(TavoRequest request)
     {
         Assert.True(Answers.WasSent(request), $"The game did not send what it offered: {request}");

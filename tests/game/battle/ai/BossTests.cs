@@ -12,8 +12,8 @@ public class BossTests
     // It unfolds where it meets the first enemy, and leaves the way forward to others.
     const string holdsItsLane = "Fortress";
 
-    // Nothing hurts the enemy's turrets while one of his bosses lives. So a battle can only be won when every kind of ship gets the
-    // better of every boss, also of one that has long come to rest.
+    // Nothing hurts the enemy's turrets while one of its bosses lives. So a battle can only be won when every kind of ship gets the
+    // better of every boss, even of one that has long come to rest.
     [Fact]
     public void Every_kind_of_ship_can_beat_every_boss()
     {

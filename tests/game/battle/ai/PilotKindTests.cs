@@ -45,7 +45,7 @@ public sealed class PilotKindTests : IDisposable
     [InlineData("KzUnitAI_BossH4", -1900, true)]
     [InlineData("KzUnitAI_BossH5", -1700, true)]
     [InlineData("KzUnitAI_Boss", -1700, false)]
-    [InlineData("KzUnitAI_BossAttack", -1700, false)]    // he fires straight ahead, and the enemy lies abeam
+    [InlineData("KzUnitAI_BossAttack", -1700, false)]    // it fires straight ahead, and the enemy lies abeam
     [InlineData("KzUnitAI_BossAttackTarget", -1700, true)]
     [InlineData("KzUnitAI_BossSmallAttackTarget", -1400, true)]
     [InlineData("KzUnitAI_CarrierBoss", -1700, true)]
@@ -92,7 +92,7 @@ public sealed class PilotKindTests : IDisposable
 
     [Theory]
     [InlineData(1400, 1550)]
-    [InlineData(1600, null)]    // under his turret's guns
+    [InlineData(1600, null)]    // under its turret's guns
     public void A_rogue_jumps_behind_the_last_enemy(float last, int? landing)
     {
         var rogue = lane.Launch(0, "Human_Rogue", y: -1000);
@@ -132,7 +132,7 @@ public sealed class PilotKindTests : IDisposable
     }
 
     [Fact]
-    public void A_bosses_medic_finds_him_and_trails_him()
+    public void A_medic_finds_its_boss_and_trails_it()
     {
         lane.Foe("Alien_Boss1", y: 600);
         var medic = lane.Launch(1, "Alien_MedicToBoss", x: 800, y: 1600);
@@ -143,7 +143,7 @@ public sealed class PilotKindTests : IDisposable
     [Theory]
     [InlineData(false, "arrived")]
     [InlineData(true, "dead")]
-    public void A_merchant_tells_once_how_his_journey_ended(bool isShot, string news)
+    public void A_merchant_tells_once_how_its_journey_ended(bool isShot, string news)
     {
         var told = "";
         var ship = lane.Launch(1, "Human_Merchant");
@@ -232,7 +232,7 @@ public sealed class PilotKindTests : IDisposable
     // ---- what stands ----
 
     [Fact]
-    public void A_fortress_unfolds_at_the_enemy_and_turns_each_broadside_to_him()
+    public void A_fortress_unfolds_at_the_enemy_and_turns_each_broadside_to_it()
     {
         var ship = lane.Launch(0, "Human_Fortress");
         var foe = lane.Foe(hp: tough, y: 1200);
@@ -284,7 +284,7 @@ public sealed class PilotKindTests : IDisposable
 
     [Theory]
     [InlineData(-400, true)]
-    [InlineData(200, false)]    // he has passed it
+    [InlineData(200, false)]    // the ship is behind it
     public void A_tower_shoots_only_ahead(float y, bool hits)
     {
         var tower = lane.Launch(1, "Alien_TowerNormal");
@@ -317,7 +317,7 @@ public sealed class PilotKindTests : IDisposable
 
     // ---- flagships ----
 
-    // From its middle to the enemy's hull, which begins 116 before his middle.
+    // From its middle to the enemy's hull, which begins 116 before its own middle.
     [Theory]
     [InlineData("KzUnitAI_Super", 2000, 916)]
     [InlineData("KzUnitAI_SuperMovie", 2000, 1266)]

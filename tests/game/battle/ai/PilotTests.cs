@@ -33,7 +33,7 @@ public class PilotTests
     }
 
     [Fact]
-    public void It_takes_the_nearest_enemy_of_its_own_lane_and_keeps_him()
+    public void It_takes_the_nearest_enemy_of_its_own_lane_and_keeps_it()
     {
         using var lane = new TestLane();
         var ship = lane.Launch(0, x: 280, command: KzUnitAI.Hold);
@@ -65,7 +65,7 @@ public class PilotTests
     [InlineData(KzUnitAI.Stop, false, false)]
     [InlineData(KzUnitAI.KzCruiseWaitStart, false, false)]
     [InlineData(KzUnitAI.Hold, false, false)]
-    [InlineData(KzUnitAI.KzMove, true, false)]        // straight past him
+    [InlineData(KzUnitAI.KzMove, true, false)]        // straight past it
     [InlineData(KzUnitAI.FreeAttack, true, true)]
     public void What_it_does_about_an_enemy_far_off_its_course(int command, bool moves, bool hits)
     {

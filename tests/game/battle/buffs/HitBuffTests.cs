@@ -8,7 +8,7 @@ public class HitBuffTests : SkillRange
 
     [Theory]
     [InlineData("SecondaryDamage", "attack='7'", 7)]
-    [InlineData("SecondaryDamagePercent", "attackPercent='25'", 25)]    // of the first hit, also after a stronger one
+    [InlineData("SecondaryDamagePercent", "attackPercent='25'", 25)]    // of the first hit, even after a stronger one
     public void Each_hit_is_followed_by_a_second_on_its_own_target(string kind, string numbers, int second)
     {
         var (ship, first, other) = (lane.Friend(), lane.Foe(1000), lane.Foe(1000, x: 200));
@@ -155,7 +155,7 @@ public class HitBuffTests : SkillRange
     }
 
     [Fact]
-    public void The_assassin_is_proof_for_a_moment()
+    public void The_assassin_is_safe_for_a_moment()
     {
         var (ship, foe) = (lane.Friend(1000), lane.Foe());
         Buff.CreateAndAdd<BuffAssassin>(ship, null, "Assassin").StartInvincible();
@@ -179,7 +179,7 @@ public class HitBuffTests : SkillRange
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void The_fallen_fire_while_the_owner_of_their_aura_lives(bool ownerLives, int shots)
+    public void Falling_ships_fire_if_their_auras_owner_lives(bool ownerLives, int shots)
     {
         var (owner, friend) = (lane.Friend(), lane.Friend(x: 200));
         Teach(owner, nameof(SkillAuraBuffAttackInfo), info: "buff='AuraDeathAttack' bullet='T_Tracer'");

@@ -313,7 +313,7 @@ public sealed class DamageTests : IDisposable
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void The_players_talent_sharpens_only_his_own_ships(int side, bool gains)
+    public void A_talent_sharpens_only_its_players_ships(int side, bool gains)
     {
         var talent = new DataTalentTech { type = KzTalentTechType.CommonAntiDamageAdd, level = 3 };
         KzWorldData.talentTech.techs.Insert(0, talent);

@@ -40,7 +40,7 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void What_stands_on_the_buttons_is_what_a_launch_takes()
     {
-        game.Change(player => ExpectedPlayer.Become(player, 30));    // he has a commander, and more than one flagship
+        game.Change(player => ExpectedPlayer.Become(player, 30));    // with a commander, and more than one flagship
         game.PrepareDrill();
         game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
         var (purse, hud) = (Battle.player0Building, Battle.uiPlay);

@@ -33,7 +33,7 @@ public sealed class BrokenLineTests : IDisposable
             var what = $"{moment}, request arrives: {doesRequestArrive}, down for {secondsDown} s";
             var before = OnServer;
             var player = new Traveller(game.Line, moment, doesRequestArrive, secondsDown);
-            game.Until(player.Act, $"he is back in the lobby ({what})");
+            game.Until(player.Act, $"the player is back in the lobby ({what})");
 
             var (money, victories) = (OnServer.Money - before.Money, OnServer.Victories - before.Victories);
             long[] wholeSums = victories == 0 ? [0] : [player.Pay, .. player.DoubledPays];
@@ -41,7 +41,7 @@ public sealed class BrokenLineTests : IDisposable
             Assert.True(player.WasTold, $"{what}: nothing was said");
             Assert.Equal((what, OnServer.Money, 1f, false), (what, KzWorldData.account.money, Clock.Scale, Common.pause));
 
-            // A line that is soon back costs him nothing of the fight.
+            // A line that is soon back costs nothing of the fight.
             if (secondsDown == 0 && moment is Moment.Checking or Moment.Fighting)
                 Assert.Equal((what, player.DoubledPays.Single()), (what, money));
             game.Open("FleetView");
@@ -96,7 +96,7 @@ public sealed class BrokenLineTests : IDisposable
         }
     }
 
-    /// <summary>Goes through one battle, and uses only the ways on that the screen offers him.</summary>
+    /// <summary>Goes through one battle, and uses only the ways on that the screen offers.</summary>
     sealed class Traveller(Server.BadLine line, Moment cutAt, bool doesRequestArrive, float secondsDown)
     {
         Moment? reached;
@@ -113,7 +113,7 @@ public sealed class BrokenLineTests : IDisposable
 
         static long MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(one => one.name == "Money").Sum(one => one.amount);
 
-        /// <returns>True once he stands in the lobby again.</returns>
+        /// <returns>True once back in the lobby.</returns>
         public bool Act()
         {
             NoteClaim();
@@ -132,7 +132,7 @@ public sealed class BrokenLineTests : IDisposable
             return false;
         }
 
-        // Notes a claim of the doubled reward, also one that the countdown has made for him.
+        // Notes a claim of the doubled reward, even one that the countdown has made.
         void NoteClaim()
         {
             if (Battle != null) reward = Battle.uiWin.panelReward.battleReward;
@@ -149,7 +149,7 @@ public sealed class BrokenLineTests : IDisposable
             if (doesRequestArrive) line.LoseAnswer();
             else line.BreakAfter(0);
 
-            // At these nothing is said but what keeps the clocks together.
+            // At these moments the game sends nothing but what keeps the clocks together.
             if (moment is Moment.Fighting or Moment.Returning) TavoNetworkTime.SyncAtOnce();
         }
 
@@ -157,7 +157,7 @@ public sealed class BrokenLineTests : IDisposable
         {
             if (sentence.Get<Text>().Content != "") toldAt ??= Clock.RealNow;
 
-            // While the game tries by itself, he gives up only after a long wait.
+            // While the game tries by itself, the traveller gives up only after a long wait.
             var isHopeless = GameClient.errorHandlingType is ErrorHandlingType.ReturnToFirstMenu or ErrorHandlingType.FaultForceQuit;
             if (isMended && (isHopeless || secondsDown > 0) && sentence.Parent.Find("Quit") is { IsActive: true } quit) Click(quit);
         }

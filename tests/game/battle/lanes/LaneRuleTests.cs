@@ -17,7 +17,7 @@ public sealed class LaneRuleTests : IDisposable
     static Kz2PlayerBuilding Purse => Battle.player0Building;
 
     [Fact]
-    public void A_lane_is_taken_by_who_presses_unopposed_and_grows_with_time()
+    public void A_lane_is_taken_by_pressing_unopposed_and_grows_with_time()
     {
         game.Drill();
         var (left, middle, right) = (Battle.channelCaptures[0], Battle.channelCaptures[1], Battle.channelCaptures[2]);

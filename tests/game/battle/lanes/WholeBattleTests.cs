@@ -26,7 +26,7 @@ public sealed class WholeBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    // The missions are tuned to him, so he must have nothing that a player could not have.
+    // The missions are tuned to this player, who must have nothing that a real one could not have.
     [Fact]
     public void The_expected_player_keeps_to_the_rules_of_talents_and_power()
     {
@@ -46,7 +46,7 @@ public sealed class WholeBattleTests : IDisposable
     }
 
     [Fact]
-    public void Who_only_watches_loses_his_base()
+    public void Only_watching_loses_the_base()
     {
         game.Enter(20, levelsAhead: -10);
         Assert.False(Fight<Bystander>().IsWon);
@@ -56,9 +56,9 @@ public sealed class WholeBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    // All his ships in the lane that mends them would win it, and the battle, if there were only a base to destroy.
+    // All ships in the lane that mends them would win it, and the battle, if there were only a base to destroy.
     [Fact]
-    public void Watch_towers_in_all_lanes_stop_who_looks_at_one()
+    public void Watch_towers_in_all_lanes_stop_a_rush_down_one()
     {
         const int firstWithTowers = 9;
         game.Enter(firstWithTowers);

@@ -124,7 +124,7 @@ public sealed class LootTests : IDisposable
     }
 
     [Fact]
-    public void A_pickup_waits_for_its_collector_and_catches_up_with_him()
+    public void A_pickup_waits_for_its_collector_and_catches_up_with_it()
     {
         var thing = new SceneObject("Pickup");
         var icon = new SceneObject("Icon", thing).Add<SpriteRenderer>();

@@ -44,7 +44,7 @@ public sealed class CruiseBattleTests : IDisposable
 
     void ReadOfDefeat()
     {
-        game.Until(() => TavoModalDialogManager.IsWindowInShown("MessageBoxOK") && isQuiet, "he is told of the defeat");
+        game.Until(() => TavoModalDialogManager.IsWindowInShown("MessageBoxOK") && isQuiet, "the defeat is told");
         TavoModalDialogManager.ExitAllWindow();
     }
 
@@ -104,7 +104,7 @@ public sealed class CruiseBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_without_a_result_is_lost_and_he_is_told_so_once()
+    public void A_battle_without_a_result_is_lost_and_reported_once()
     {
         Start(KzCruiseMode.Guerrilla);
         game.Quit();
@@ -195,7 +195,7 @@ public sealed class CruiseBattleTests : IDisposable
         Run(0.2f);
         var rewards = BattleAtSea.uiWin.panelReward;
 
-        // Whichever frame that is, the line is lost in it.
+        // The line is lost in the first frame in which the battle no longer watches it.
         for (var isLost = false; rewards.reqMissionComplete == null; GameLoop.Step(Step))
         {
             if (isLost || NetProblemGameStop.instance.Object.IsOn) continue;

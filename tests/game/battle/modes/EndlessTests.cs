@@ -71,7 +71,7 @@ public sealed class EndlessTests : IDisposable
         Assert.Equal((15, 3), (Endless.mission.units[0].level, Endless.battleCounter));
         Assert.Contains("MEBoss,", Endless.mission.eventList);
 
-        // Nor do the bosses of that stage follow him to the next.
+        // Nor do the bosses of that stage come along to the next.
         game.Change(player => ExpectedPlayer.ReachStage(player, 16, 20));
         Assert.DoesNotContain("MEBoss,", Endless.mission.eventList);
         game.ExpectNoComplaint();
@@ -131,7 +131,7 @@ public sealed class EndlessTests : IDisposable
         PassDays(1);
         Assert.Equal((1, 1, 2), (OnServer.Stage, OnServer.Best, Endless.battleCounter));
 
-        // What he had yesterday would fall less: 199 loses 10, and 200 loses 20.
+        // Yesterday's best would fall less: 199 loses 10, and 200 loses 20.
         StandAt(150, best: 219);
         PassDays(1);
         game.Change(player => ExpectedPlayer.ReachStage(player, 150, 200));
@@ -154,7 +154,7 @@ public sealed class EndlessTests : IDisposable
         var yesterday = TavoNetworkTime.time.AddDays(-1).ToString("yyyy-MM-dd");
         game.OnServer(player => Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = yesterday);
         GameClient.Relogin();
-        game.Until(() => WholeGame.isQuiet, "he has logged in again");
+        game.Until(() => WholeGame.isQuiet, "it has logged in again");
         WholeGame.Battle.GameWin();
         game.AwaitResult();
         game.Until(() => WholeGame.isQuiet, "the victory is booked");
@@ -213,7 +213,7 @@ public sealed class EndlessTests : IDisposable
         game.Line.Cut();
         game.Until(() => !GameClient.isLoginOK, "the loss is noticed");
         game.Line.Mend();
-        game.Until(() => isQuiet, "he has logged in again");
+        game.Until(() => isQuiet, "it has logged in again");
         game.Return();
         Assert.Equal(((2, 1), 2, 3), (OnServer, Endless.mission.level, Endless.battleCounter));
 

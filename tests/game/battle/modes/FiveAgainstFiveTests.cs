@@ -234,7 +234,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.StartFive();
         pause();
         GameClient.Relogin();
-        game.Until(() => isQuiet, "he has logged in again");
+        game.Until(() => isQuiet, "it has logged in again");
         Sink(Fleet(1));
         game.AwaitResult();
         Assert.Equal((isInTime, !isInTime), (Five.uiWin.panelGain.IsActive, Five.uiWin.panelTooLate.IsActive));
@@ -270,7 +270,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void In_place_of_an_opponent_who_cannot_be_read_the_player_meets_his_own_image(bool isWon)
+    public void In_place_of_an_opponent_who_cannot_be_read_players_meet_their_own_image(bool isWon)
     {
         var rival = game.MeetPublisher(partLevel: 10);
         game.PublishAllFlagships();
@@ -322,7 +322,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Quit();
         ReadRecord();
 
-        // Her ships have the same numbers as his.
+        // Mara's ships have the same numbers as the player's.
         game.Change(player => player.P5v5Fleets[0].CustomUnits = [0, 0, 0, 0, 0, 0]);
         KzWorldData.customUnits.Get(1).rootId = KzWorldData.customUnits.Get(2).rootId;
         var fleet = KzMsgBoxP5v5Result.ShowWindow(1, fromCache: false).pvpRecordPanel.panelFleetInfo;

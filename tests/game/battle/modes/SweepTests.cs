@@ -25,7 +25,7 @@ public sealed class SweepTests : IDisposable
     {
         var battle = new BattleEnterInfo { mode = KzGameMode.Mission, id = Mission };
         var panel = KzFastFightMainPanel.ShowSubWindow(battle, count, count, count * ConfigMisc._.BattleFuelCost);
-        game.Until(() => !IsInputBlocked, "the player has his hands back");
+        game.Until(() => !IsInputBlocked, "the player can act again");
         return panel;
     }
 
@@ -43,7 +43,7 @@ public sealed class SweepTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    // It is more than the poorest of the blueprints that any sweep may find.
+    // These are more blueprints than the smallest find that any sweep may bring.
     [Fact]
     public void The_missions_own_find_is_accepted_from_a_single_sweep()
     {

@@ -229,7 +229,7 @@ public sealed class ProjectileTests : IDisposable
     [InlineData("AOE")]
     [InlineData("AOE_Big")]
     [InlineData("AOE_Shockwave")]
-    public void A_blast_strikes_shields_before_hulls_and_spares_who_shelters(string name)
+    public void A_blast_hits_shields_before_hulls_and_spares_the_sheltered(string name)
     {
         var (guard, sheltered) = (range.Target(0, 300, shield: 1000), range.Target(60, 300));
         var (bare, outside) = (range.Target(-220, 300), range.Target(-260, 420));

@@ -62,7 +62,7 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void Without_the_privilege_a_video_doubles_the_victory()
     {
-        WinWithLoot(0);    // the first doubling of an early mission is a lesson, and comes without
+        WinWithLoot(0);    // the first doubling of an early mission is a lesson, and comes without a video
         game.AwaitResult();
         game.Return();
 
@@ -179,7 +179,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_signed_in_elsewhere_is_told_that_and_not_that_his_victory_is_doubted()
+    public void Whoever_has_signed_in_elsewhere_is_told_that_and_not_of_a_doubted_victory()
     {
         game.Drill();
         game.Until(() => !GameClient.isInWaiting);
@@ -212,7 +212,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_in_the_moment_of_his_victory_has_won()
+    public void Whoever_leaves_at_the_moment_of_victory_has_won()
     {
         game.Drill();
         Run(1);
@@ -299,7 +299,7 @@ public sealed class ResultTests : IDisposable
         game.Change(player => ExpectedPlayer.Become(player, DrillMission));
         game.OnServer(player =>
         {
-            // Whichever kind of records it is the turn of.
+            // The check looks at another slice before each battle, so all are changed.
             player.Parts.ForEach(part => part.Level++);
             player.ShipTypes.ForEach(type => type.Level++);
             player.CustomUnits[0].Slots.Clear();

@@ -75,6 +75,6 @@ public class SkillAttrTests(Drydock dock) : IClassFixture<Drydock>
     [InlineData(40, 50, 40)]
     [InlineData(1, -3, 3)]
     [InlineData(80, 0, 80)]
-    public void Limits_are_a_most_or_with_a_minus_a_least(float value, float limit, float expected) =>
+    public void Limits_are_maxima_or_if_negative_minima(float value, float limit, float expected) =>
         Assert.Equal(expected, Load($"""<AttrBase count="{value}"/><AttrLimit count="{limit}"/>""").Get("count", 0));
 }

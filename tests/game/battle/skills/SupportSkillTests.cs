@@ -80,7 +80,7 @@ public class SupportSkillTests : SkillRange
     }
 
     [Fact]
-    public void A_boss_mends_below_a_third_for_as_long_as_he_casts()
+    public void A_boss_mends_below_a_third_for_as_long_as_it_casts()
     {
         var boss = lane.Foe(1000, 330);
         Teach(boss, nameof(SkillBossRestoreHp), Triggered(5), attr: "hpRecoverPercent='25'");

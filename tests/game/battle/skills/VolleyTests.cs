@@ -90,9 +90,9 @@ public class VolleyTests : SkillRange
     }
 
     [Theory]
-    [InlineData(nameof(SkillBossGuideMissile), 2)]       // a boss's volley outlives him, but the third shot would be his next life's
+    [InlineData(nameof(SkillBossGuideMissile), 2)]       // a boss's volley outlives it, but the third shot would be its next life's
     [InlineData(nameof(SkillPartMissileLauncher), 1)]
-    public void No_shot_comes_from_the_next_life(string kind, int shots)
+    public void No_volley_reaches_the_next_life(string kind, int shots)
     {
         var ship = lane.Friend();
         AddPoints(ship, "Port", 1, 2, 3);
@@ -105,7 +105,7 @@ public class VolleyTests : SkillRange
     }
 
     [Fact]
-    public void The_delay_of_the_last_life_does_not_open_the_next()
+    public void Each_life_waits_for_the_whole_delay()
     {
         var ship = lane.Friend();
         AddPoints(ship, "Port", 0);
@@ -147,7 +147,7 @@ public class VolleyTests : SkillRange
     [InlineData(nameof(SkillFixAOESustained), "bullet='Field'", -150, true)]
     [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='FieldCone'", 150, true)]
     [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='FieldCone'", -150, false)]
-    public void Areas_hurt_who_is_in_them(string kind, string info, float y, bool isHurt)
+    public void Areas_hurt_enemies_inside(string kind, string info, float y, bool isHurt)
     {
         var (ship, foe) = (lane.Friend(), lane.Foe(1000, y: y));
         Teach(ship, kind, Triggered(2), info, "attack='50' aoeRadius='300' attackArc='90'", "castDistance='200'");

@@ -21,7 +21,7 @@ public sealed class BriefingTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_too_weak_is_led_to_the_quests_that_would_raise_him()
+    public void Weak_players_are_led_to_quests_that_would_strengthen_them()
     {
         const int hardMission = 20;
         lobby.Show("Chapter1");
@@ -58,7 +58,7 @@ public sealed class BriefingTests : IDisposable
     }
 
     [Fact]
-    public void What_an_enemy_can_do_is_told_for_the_level_at_which_he_comes()
+    public void What_an_enemy_can_do_is_shown_for_the_level_at_which_it_comes()
     {
         const int missionWithBoss = 10;
         lobby.Show("Chapter1");

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>The connection really breaks while the player is at work. What he did is then done whole or not at all.</summary>
+/// <summary>The connection really breaks while the player is at work. What they did is then done whole or not at all.</summary>
 public sealed class DroppedLineTests() : Slipway(overBadLine: true)
 {
     void Cut(bool doesRequestArrive)
@@ -102,7 +102,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
         var (money, price) = (Money, PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Superior1).Get().Sum(part => part.GetSellMoney()));
         Cut(doesRequestArrive);
         game.Tap("Sell/Superior", andRest: false);
-        game.Until(() => Notice != "", "he is told");
+        game.Until(() => Notice != "", "the player is told");
         Assert.Equal(KzUIUtils.Msg("DealUnanswered"), Notice);
         ComeBack();
 

@@ -109,7 +109,7 @@ public sealed class FleetEditorTests : Dockyard
         Assert.Equal(after, threeLevels.Select(price => price.balance));
 
         Assert.Equal(prices.LevelUp(slot.driver, 10).ToString(), TextOf("LevelUp10/Tips"));
-        // As if he had money for two more, and for no third.
+        // As if there were money for two more, and for no third.
         var (money, ofTwo) = (Money, prices.LevelUp(slot.driver, 2).amountChanges.Find(price => price.clazz == AmountClazz.Account).amount);
         KzWorldData.account.money = ofTwo;
         Tap("Operations/LevelUp10");
@@ -151,9 +151,9 @@ public sealed class FleetEditorTests : Dockyard
         }
     }
 
-    // Only one kind helps a base skill, so every second one would have the quality of the last.
+    // Only one kind of driver helps a base skill, so by chance a new one would often be like the last.
     [Fact]
-    public void Who_tries_another_driver_gets_another()
+    public void Another_try_brings_another_driver()
     {
         LeaveMoney(1_000_000);
         var skill = Roster.GetSkillInUse();

@@ -68,7 +68,7 @@ public sealed class PartPopupTests : Dockyard
     }
 
     [Fact]
-    public void Another_players_ship_shows_his_parts_without_operations_and_leaves_no_model_behind()
+    public void Another_players_ship_shows_its_parts_without_operations_and_leaves_no_model_behind()
     {
         var rival = Rival();
         Open("UnitView", new object[] { rival, 2 });

@@ -16,7 +16,7 @@ public abstract class Slipway(bool overBadLine = false) : Dockyard(overBadLine)
         Tap("SlotLayerButton_Weapon");
     }
 
-    /// <summary>Records, designs and models tell the same about every part.</summary>
+    /// <summary>Records, designs and models say the same about every part.</summary>
     protected static void ExpectEveryPartInOnePlace()
     {
         var carriers = KzWorldData.customUnits.all.Values.SelectMany(design => design.partIds, (design, part) => (part, design.id)).ToDictionary();

@@ -75,7 +75,7 @@ public sealed class CruisePageTests : IDisposable
     }
 
     [Fact]
-    public void Where_no_other_player_is_at_sea_raiders_take_his_place()
+    public void Where_no_other_player_is_at_sea_raiders_take_the_place()
     {
         SetChances(pvp: 100);
         game.Cruise(Level, battles: 1);
@@ -173,7 +173,7 @@ public sealed class CruisePageTests : IDisposable
     {
         Click(CruiseView.buttonFastBattle);
         var panel = KzLobbyMain.pageMDManager.callStack.OfType<KzCruiseFastFightMainPanel>().Single();
-        game.Until(() => !IsInputBlocked, "the player has his hands back");
+        game.Until(() => !IsInputBlocked, "the player can act again");
         return panel;
     }
 
@@ -248,7 +248,7 @@ public sealed class CruisePageTests : IDisposable
     }
 
     [Fact]
-    public void The_quests_hear_of_each_swept_enemy_by_his_kind()
+    public void The_quests_hear_of_each_swept_enemy_by_its_kind()
     {
         ConfigQuest._.RandomQuestCount.value = 0;    // the test fills the place
         game.Cruise(Level, battles: 3, player =>

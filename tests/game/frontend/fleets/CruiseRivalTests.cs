@@ -114,7 +114,7 @@ public sealed class CruiseRivalTests : IDisposable
         Assert.NotNull(KzUnitViewPage.instance.goWorldObject.GetBelow<CustomUnit>());
 
         LobbyPageManager.instance.GoBack();
-        game.Until(() => LobbyPageManager.CurPage is KzBasePage && !LobbyPageManager.InSwitching, "he is back");
+        game.Until(() => LobbyPageManager.CurPage is KzBasePage && !LobbyPageManager.InSwitching, "the base is back");
         game.ExpectNoComplaint();
     }
 

@@ -35,7 +35,7 @@ public sealed class SceneHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_second_camera_sees_as_much_as_the_first_and_a_careful_one_all_of_the_window()
+    public void A_second_camera_sees_as_much_as_the_first_and_the_safe_area_is_the_window()
     {
         Open("Cameras", """
             <Object name="First"><KzBattleCameraAdjust cameraSize1="1234" cameraSize2="1234"/></Object>

@@ -13,7 +13,7 @@ public sealed class TalentMarkTests : IDisposable
     [Fact]
     public void Unspent_talents_are_marked_on_every_button_that_leads_to_them()
     {
-        lobby.Change(player => (player.Base.Level, player.Account.Money) = (9, 0));    // what he could unlock is marked as well
+        lobby.Change(player => (player.Base.Level, player.Account.Money) = (9, 0));    // what could be unlocked is marked as well
         ExpectMark("MainLabels/Fleet/ToDo", false);
 
         lobby.Change(player => player.Base.Level = 10);

@@ -56,7 +56,7 @@ public sealed class ToDoTipsPointTests : IDisposable
     }
 
     [Fact]
-    public void Who_asks_no_more_leaves_the_mark_as_it_is()
+    public void A_mark_that_asks_no_more_stays_as_it_is()
     {
         Pass(1);
         marker.Hide();

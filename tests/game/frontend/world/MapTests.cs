@@ -174,7 +174,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void A_player_who_stays_in_his_chapter_hears_the_story_in_its_order_and_no_ending_before_its_battle()
+    public void A_player_who_stays_in_one_chapter_hears_the_story_in_its_order_and_no_ending_before_its_battle()
     {
         using var lobby = new TestLobby(player => WinUpTo(player, 8));
         lobby.Show("Chapter1");

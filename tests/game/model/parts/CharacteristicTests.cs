@@ -53,7 +53,7 @@ public class CharacteristicTests : IClassFixture<Drydock>
     [InlineData(ShieldRpsAddMaxPercent, 3.5f, 1.5f, "3.5", 5.2f)]
     [InlineData(WeaponEnergyShieldAbsorptivityIgnore, 1, 2.5f, "1", 2)]
     [InlineData(WeaponKineticShieldAbsorptivityIgnore, 1.5f, 2, "1.5", 3)]
-    public void Like_types_may_differ(CharType type, float value, float factor, string text, float product) =>
+    public void Some_keep_a_fraction(CharType type, float value, float factor, string text, float product) =>
         Assert.Equal((text, product), (CharTypeValueHelper.Format(type, value), CharTypeValueHelper.Factor(type, value, factor)));
 
     [Theory]

@@ -32,7 +32,7 @@ public class PartAttributeTests : IClassFixture<Drydock>
     }
 
     [Fact]
-    public void One_without_a_source_is_always_its_default()
+    public void One_that_no_table_names_is_its_default()
     {
         var part = Shipyard.OnShelf("T_Gun", level: 40, star: 9);
         var count = new PartAttributeInt("", "AttackCount", 0);

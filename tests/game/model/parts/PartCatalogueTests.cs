@@ -64,7 +64,7 @@ public class PartCatalogueTests
     }
 
     [Fact]
-    public void Quality_and_weight_decide_who_is_drawn()
+    public void Quality_and_weight_decide_the_draw()
     {
         using var log = new LogWatch();
         Assert.True(Load(new()

@@ -30,7 +30,7 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
     }
 
     [Fact]
-    public void New_stars_open_what_they_open_at_the_next_reload()
+    public void New_stars_give_their_skills_at_the_next_reload()
     {
         dock.Part("T_Stars", "Module", "ModuleSkill", """
             <StarUpUnlockSkillList>

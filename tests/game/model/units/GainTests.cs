@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>What a player's characteristics give reaches the ships that he launches.</summary>
+/// <summary>What a player's characteristics give reaches the ships that they launch.</summary>
 public sealed class GainTests : IDisposable
 {
     const string Ship = "Human_Ranger";

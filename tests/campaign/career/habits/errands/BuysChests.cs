@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Money that his fleet does not need goes into the shop's chests, as far as the day's limits allow.</summary>
+/// <summary>Money that the fleet does not need goes into the shop's chests, as far as the day's limits allow.</summary>
 sealed class BuysChests(Lobby lobby) : Habit
 {
     static readonly string[] products = ["Chest_Blueprint", "Chest_Part"];

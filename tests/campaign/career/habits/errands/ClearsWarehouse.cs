@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Keeps the best few parts of each kind. The plain rest he sells, the better rest he takes apart for star dust.</summary>
+/// <summary>Keeps the best few parts of each kind. Of the rest, plain ones are sold and better ones taken apart for star dust.</summary>
 sealed class ClearsWarehouse : Habit
 {
     const int KeptOfAKind = 4;

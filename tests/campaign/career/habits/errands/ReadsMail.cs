@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Asks for what his VIP level has earned him, and empties the mailbox.</summary>
+/// <summary>Asks for what the VIP level has earned, and empties the mailbox.</summary>
 sealed class ReadsMail(Lobby lobby) : Habit
 {
     public override bool Act()

@@ -2,10 +2,10 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Takes his heaviest hulls into the fleet, gives them the best parts that their power allows, and spends their points.</summary>
+/// <summary>Takes the heaviest hulls into the fleet, gives them the best parts that their power allows, and spends their points.</summary>
 sealed class BuildsFlagships : Habit
 {
-    /// <summary>A part must be so much better than the one in its slot, whose levels are lost.</summary>
+    /// <summary>A part must be that much better than the one in its slot, whose levels are lost.</summary>
     const int WorthTheChange = 12;
 
     const int AttackStat = 0, HullStat = 2, PowerStat = 4;

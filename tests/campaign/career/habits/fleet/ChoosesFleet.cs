@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Each place in his fleet goes to the best that he owns for it, as soon as he has levelled that as far as the one before.</summary>
+/// <summary>Each place in the fleet goes to the best that is owned for it, as soon as that is levelled as far as the one before.</summary>
 sealed class ChoosesFleet : Habit
 {
     /// <param name="Line">The best comes last.</param>

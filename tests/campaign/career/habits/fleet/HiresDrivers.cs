@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Opens seats as his keys allow, and takes whoever comes.</summary>
+/// <summary>Opens seats as the keys allow, and takes whoever comes.</summary>
 sealed class HiresDrivers : Habit
 {
     static IEnumerable<Seat> Empty => Seat.InReach.Where(seat => seat.IsOpen && seat.Driver == null);

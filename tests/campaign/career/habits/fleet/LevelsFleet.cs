@@ -2,13 +2,13 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Levels what he fights with, the lowest first, and the parts of his first flagship.</summary>
+/// <summary>Levels what the player fights with, the lowest first, and the parts of the first flagship.</summary>
 sealed class LevelsFleet : Habit
 {
     public static IEnumerable<Kz2GenericSource> Ships => KzWorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
     public static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
 
-    /// <summary>The money that brings all that he fights with up to his own level.</summary>
+    /// <summary>The money that brings all that the player fights with up to their own level.</summary>
     public static int Due => InUse.Sum(source => PriceUpTo(source, Level)) + PriceOfParts(BuildsFlagships.Flagships.First());
 
     public override int Wishes => Due;

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Campaign;
 /// <summary>A place for a driver on one of the four ships in use.</summary>
 sealed record Seat(Kz2GenericSource Ship, int Slot)
 {
-    /// <summary>The seats for which he and the ship have the level; all first seats come before the second ones.</summary>
+    /// <summary>The seats for which player and ship have the level; all first seats come before the second ones.</summary>
     public static IEnumerable<Seat> InReach =>
         from slot in Enumerable.Range(0, ConfigDriver._.InstallSlotCount)
         from ship in LevelsFleet.Ships

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Gives stars to the hull and the good parts of his first flagship, the cheapest star first. Cores he forges as he needs them.</summary>
+/// <summary>Gives stars to the hull and the good parts of the first flagship, the cheapest star first. Cores are forged as needed.</summary>
 sealed class StarsParts : Habit
 {
     public override bool Act()

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Unlocks every ship, turret and skill whose blueprints he has: first those that he wants to fight with.</summary>
+/// <summary>Unlocks every ship, turret and skill whose blueprints are there: first those that the player wants to fight with.</summary>
 sealed class UnlocksShips : Habit
 {
     static IEnumerable<Kz2GenericSource> Ready => Roster.allGeneric.Where(source => source.isReadyForUnlock);
