@@ -39,7 +39,7 @@ function CruiseFleetPVECreate.Normal(player, fleet, description)
     return description
 end
 
--- A smaller fleet of veterans about a flagship, which grows with the player: the last one from level 41 on.
+-- A smaller fleet of veterans around a flagship. Higher players meet a larger flagship, the largest from level 42 on.
 function CruiseFleetPVECreate.Boss(player, fleet, description)
     local chosen = fleets[math.random(#fleets)]
     local level = player.playerBase.level
