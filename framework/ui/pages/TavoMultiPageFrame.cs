@@ -66,7 +66,6 @@ public abstract class MultiPageFrame : Component
         if (!isReady) return;
         var lockTime = panelSub[current].time;
         GoOverTo(dest);
-        TavoUISoundPlayer.Play(TavoUISoundId.Click);
         if (tabs == null) return;
         var group = tabs.Get<CanvasGroup>();
         group.CatchesHits = false;
@@ -117,7 +116,9 @@ public class TavoMultiPageFrame : MultiPageFrame
     {
         if (!b || !isReady || !Object.IsActive || toggle.Count(t => t.IsOn) != 1) return;
         var chosen = Array.FindIndex(toggle, t => t.IsOn);
-        if (chosen != currentSelect) OnPageChangeByToggle(currentSelect, chosen);
+        if (chosen == currentSelect) return;
+        TavoUISoundPlayer.Play(TavoUISoundId.Click);    // these toggles are silent
+        OnPageChangeByToggle(currentSelect, chosen);
     }
 }
 
