@@ -64,11 +64,11 @@ public class KzFirstLoadingMainPanel : Component
         End(false);
     }
 
-    public void OnClickSignOut() => SignOutQuestion.Ask(() =>
+    public void OnClickSignOut()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UICancel);
-        End(true);
-    });
+        SignOutQuestion.Ask(() => End(true));
+    }
 
     public void OnClickAnnouncement()
     {

@@ -69,6 +69,7 @@ public class ConsumeGridPanel : Component
 
     void Choose(ConsumePart cost)
     {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         var warehouse = TavoModalDialogManager.ShowWindow(PartWarehouseSelectMsgBox.windowName).Get<PartWarehouseSelectMsgBox>();
         warehouse.SetExitCallback(ModalDialogExitCode.Yes, _ =>
         {

@@ -73,14 +73,22 @@ public class KzMsgBoxBattleCruisePause : FleetPauseDialog
         ShowTitle(KzUtils.GetCruiseFleetNameWithUserName(enemy.cruiseFleets.Get(KzGlobalBattleCruise.player1FleetId), enemy));
     }
 
-    public void OnClickQuitButton() => KzBattleCruiseMain.instance.Quit();
+    public void OnClickQuitButton()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        KzBattleCruiseMain.instance.Quit();
+    }
 }
 
 public class KzMsgBoxBattleP5v5Pause : FleetPauseDialog
 {
     public void Init() => ShowTitle(KzGlobalBattleP5v5.FleetNameOf(1));
 
-    public void OnClickQuitButton() => KzBattleP5v5Main.instance.Quit();
+    public void OnClickQuitButton()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        KzBattleP5v5Main.instance.Quit();
+    }
 }
 
 /// <summary>Stops a new player's first battle, which can be skipped, or left together with the game.</summary>
@@ -96,14 +104,19 @@ public class KzMsgBoxTutorialPause : TavoModalDialog
     public void Init() => textHelp.Show(-1, -1, -1);
 
     // Leaving signs the player out, and a guest who signs out loses everything.
-    public void OnClickQuitButton() => SignOutQuestion.Ask(() =>
+    public void OnClickQuitButton()
     {
-        Leave(left);
-        Kz2BattleMain.instance.TutorialQuit();
-    });
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        SignOutQuestion.Ask(() =>
+        {
+            Leave(left);
+            Kz2BattleMain.instance.TutorialQuit();
+        });
+    }
 
     public void OnClickSkipButton()
     {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         Leave(skipped);
         Kz2BattleMain.instance.GameWinAtOnce();
     }
@@ -111,7 +124,6 @@ public class KzMsgBoxTutorialPause : TavoModalDialog
     void Leave(int how)
     {
         quitState = how;
-        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         Exit(ModalDialogExitCode.Other);
         Kz2BattleMain.instance.BattleTutorialPauseReturn();
     }

@@ -60,7 +60,9 @@ public class KzAvatarFrame : Component
 
     protected override void Created() => avatarIsOn.ValueChanged += isOn =>
     {
-        if (isOn) KzChangeAvatarMainPanel.avatarSelect = Name;
+        if (!isOn || KzChangeAvatarMainPanel.avatarSelect == Name) return;
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        KzChangeAvatarMainPanel.avatarSelect = Name;
     };
 
     public void Show(string avatar, ToggleGroup group)

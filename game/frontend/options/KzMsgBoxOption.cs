@@ -10,7 +10,11 @@ public class KzMsgBoxOption : ModalDialogMoveShow
 
     static List<TavoLocalization.LanguageSupport> languages => TavoLocalization.languageSupports;
 
-    protected override void Created() => dropdownLanguage.ValueChanged += ChooseLanguage;
+    protected override void Created()
+    {
+        dropdownLanguage.Click += Feedback.Click;
+        dropdownLanguage.ValueChanged += ChooseLanguage;
+    }
 
     public override void Show()
     {
@@ -25,6 +29,7 @@ public class KzMsgBoxOption : ModalDialogMoveShow
 
     void ChooseLanguage(int index)
     {
+        Feedback.Click();
         KzOption.languageChoice.value = languages[index].languageChoice;
         KzUIUtils.PopText(dropdownLanguage, TavoLocalization.GetUI("Option", "LanguageResetApp"));
     }

@@ -98,16 +98,20 @@ public class UIFriendGridPanel : Component
         UIChatMsgBox.ShowWindow(ChatType.Person);
     }
 
-    static void AskToRemove(Friend friend) => TavoModalDialogManager.ShowWindow_MessageBoxYesNo()
-        .ShowLabelWithText(TavoLocalization.GetUI("Friend", "FriendRemoveTitle"))
-        .ShowMsgWithText(TavoLocalization.GetUI("Friend", "FriendRemoveConfirm"))
-        .ShowYesWithText(TavoLocalization.GetUI("FriendButton", "FriendRemove"))
-        .ShowNoWithText(TavoLocalization.GetUI("Button", "Cancel"))
-        .SetExitAudio(ModalDialogExitCode.Yes, KzAudio.UIWrong)
-        .SetExitAudio(ModalDialogExitCode.No, KzAudio.UICancel)
-        .SetExitCallback(ModalDialogExitCode.Yes, _ =>
-        {
-            TavoPopupMenu.HideAllPopup();
-            friend.Remove();
-        });
+    static void AskToRemove(Friend friend)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        TavoModalDialogManager.ShowWindow_MessageBoxYesNo()
+            .ShowLabelWithText(TavoLocalization.GetUI("Friend", "FriendRemoveTitle"))
+            .ShowMsgWithText(TavoLocalization.GetUI("Friend", "FriendRemoveConfirm"))
+            .ShowYesWithText(TavoLocalization.GetUI("FriendButton", "FriendRemove"))
+            .ShowNoWithText(TavoLocalization.GetUI("Button", "Cancel"))
+            .SetExitAudio(ModalDialogExitCode.Yes, KzAudio.UIWrong)
+            .SetExitAudio(ModalDialogExitCode.No, KzAudio.UICancel)
+            .SetExitCallback(ModalDialogExitCode.Yes, _ =>
+            {
+                TavoPopupMenu.HideAllPopup();
+                friend.Remove();
+            });
+    }
 }

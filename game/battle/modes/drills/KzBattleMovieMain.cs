@@ -166,6 +166,12 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         KzAudioPlayer.instance.ClearAll();
     }
 
+    public void OnClickQuit()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        Quit();
+    }
+
     /// <summary>A drill counts as done however it was left.</summary>
     protected override void LeaveScene()
     {

@@ -124,7 +124,11 @@ public class KzEndlessPage : LobbyPagePanel
         yield return LobbyPageManager.instance.ShowMask(usualTime);
     }
 
-    void OnToggleJumpOver100ValueChanged(bool isOn) => KzOption.endlessJumpOver100.value = isOn;
+    static void OnToggleJumpOver100ValueChanged(bool isOn)
+    {
+        Feedback.Click();
+        KzOption.endlessJumpOver100.value = isOn;
+    }
 
     // ---- for the template ----
 

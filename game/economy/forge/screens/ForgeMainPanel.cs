@@ -109,6 +109,6 @@ public class ForgeMainPanel : OfferFrame
 
     static void OnClickBatch(TavoToggle batch)
     {
-        if (!batch.interactable) KzUIUtils.PopText(batch, batch.uninteractableMsg);
+        if (!batch.interactable) Feedback.Refuse(batch, batch.uninteractableMsg);
     }
 }

@@ -36,7 +36,7 @@ public class KzUnitEditorPage : UnitPage
     {
         FadeTo(1);
         var opensWarehouse = subLabel == PartWarehouseMsgBox.subWindowName;
-        Show(null, null, "", data, newOpenOrGoBack, opensWarehouse ? OnClickPartWarehouse : null);
+        Show(null, null, "", data, newOpenOrGoBack, opensWarehouse ? OpenWarehouse : null);
         if (data is int unitId) unitSelect = unitId;
         KzWorldData.player.sourceList.CustomUnitCreate();
         if (wasInterrupted) ShowShip(KzWorldData.player, events.curUnitId, events.curSlotLayer);
@@ -54,8 +54,14 @@ public class KzUnitEditorPage : UnitPage
         KzWorldData.player.sourceList.ShowCustomUnit(0, nodeUnitModelShow);
     }
 
-    // The warehouse is shorter than the page, whose last rows would show beneath it.
     public void OnClickPartWarehouse()
+    {
+        Feedback.Click();
+        OpenWarehouse();
+    }
+
+    // The warehouse is shorter than the page, whose last rows would show beneath it.
+    void OpenWarehouse()
     {
         FadeTo(0);
         PartWarehouseMsgBox.ShowSubWindow().SetExitCallback(_ =>

@@ -24,8 +24,17 @@ public class PartShopMainPanel : Component
         OfferAutomatic(buttonAutoResolve1, PartQuality.Excellent2, Resolve);
     }
 
-    public void OnClickForge() => LobbyPageManager.instance.Show("Armory", "Forge");
-    public void OnClickWarehouse() => PartWarehouseMsgBox.ShowSubWindow();
+    public void OnClickForge()
+    {
+        Feedback.Click();
+        LobbyPageManager.instance.Show("Armory", "Forge");
+    }
+
+    public void OnClickWarehouse()
+    {
+        Feedback.Click();
+        PartWarehouseMsgBox.ShowSubWindow();
+    }
 
     /// <param name="vipLevel">Named on the button while it does not work; -1 when no level opens it.</param>
     static void Offer(TavoNetButton button, Func<bool> works, int vipLevel, Action<TavoButton> onClick)

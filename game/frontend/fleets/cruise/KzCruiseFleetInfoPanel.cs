@@ -90,6 +90,7 @@ public class KzCruiseFleetInfoPanel : Component
     public virtual void OnClickFleetType()
     {
         if (fleet == null) return;
+        Feedback.Click();
         var story = isComputer
             ? TavoLocalization.Get("CruiseFleetPVETypeDesc", fleet.name)
             : TavoLocalization.Get("CruiseFleetTypeDesc", "i" + _fleetId);
