@@ -24,7 +24,7 @@ public class UnitPopup
         [
             new Kz2GenericOperButtonInfoLevelUp(1, _ => onChanged()),
             new Kz2GenericOperButtonInfoLevelUp(10, _ => onChanged()),
-            Operation("DriverUp", button => OpenDrivers(button, openDrivers)),
+            Operation("DriverUp", button => OpenDrivers(button, openDrivers), KzAudio.None),
         ];
         buttonInfoUnitLocked =
         [
@@ -45,8 +45,8 @@ public class UnitPopup
         buttonInfoPVPCustomUnit = [Operation("CustomUnitView", button => ShowRivalShip(button.panelInfo.source))];
     }
 
-    static OperButtonInfo Operation(string name, Action<Kz2GenericOperButton> onClick) =>
-        new() { name = name, audioClick = KzAudio.UIMenuSwitch, onClick = button => onClick((Kz2GenericOperButton)button) };
+    static OperButtonInfo Operation(string name, Action<Kz2GenericOperButton> onClick, KzAudio sound = KzAudio.UIMenuSwitch) =>
+        new() { name = name, audioClick = sound, onClick = button => onClick((Kz2GenericOperButton)button) };
 
     static bool isAnyOpen => TavoModalDialogManager.instance.callStack
         .Any(dialog => dialog is TavoModalDialogPopup popup && popup.GetMainPanel().Get<Kz2GenericInfoMainPanel>() != null);
@@ -89,6 +89,7 @@ public class UnitPopup
             Feedback.RefuseTooEarly(button);
             return;
         }
+        Feedback.Play(KzAudio.UIMenuSwitch);
         Close(ModalDialogExitCode.Redirect);
         open(button.panelInfo.source);
     }

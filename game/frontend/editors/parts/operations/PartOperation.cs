@@ -13,12 +13,14 @@ public abstract class PartOperation : OperButtonInfo
     protected PartOperation(string name, KzAudio sound, Action<TavoButton> onClickPost)
     {
         this.name = name;
-        audioClick = sound;
+        audioClick = KzAudio.None;    // a lesson may still refuse it
         this.onClickPost = onClickPost;
         onCheck = button => Feedback.Allows(button, ReasonAgainst((PartInfoOperButton)button));
         onClick = button =>
         {
-            if (!GlobalTutorial.TestWindowDisable("PartOperButton." + name, button.Object.Rect)) Run((PartInfoOperButton)button);
+            if (GlobalTutorial.TestWindowDisable("PartOperButton." + name, button.Object.Rect)) return;
+            Feedback.Play(sound);
+            Run((PartInfoOperButton)button);
         };
     }
 
@@ -105,7 +107,7 @@ public class PartInfoOperButtonInfoLock(Action<TavoButton> onClickPost) : PartOp
     }
 }
 
-public class PartInfoOperButtonInfoStarUp(Action<TavoButton> onClickPost) : PartOperation("StarUp", KzAudio.UIButtonClick, onClickPost)
+public class PartInfoOperButtonInfoStarUp(Action<TavoButton> onClickPost) : PartOperation("StarUp", KzAudio.None, onClickPost)
 {
     protected override string ReasonAgainst(PartInfoOperButton button)
     {
@@ -119,6 +121,7 @@ public class PartInfoOperButtonInfoStarUp(Action<TavoButton> onClickPost) : Part
     protected override void Run(PartInfoOperButton button)
     {
         if (!AreStarsOpen(button)) return;
+        Feedback.Click();
         PartDisposal.SendPendingDesigns();    // a star is paid with other parts
         MessageBoxPartStarUp.ShowWindow(button.panelPartInfo.part).SetExitCallback(ModalDialogExitCode.Yes, _ =>
         {
