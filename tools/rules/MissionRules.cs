@@ -74,7 +74,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
         var guard = rows.ChildrenNamed("Guard").Last(g => g.Whole("from") <= id);
         mission.New("BaseInfo", ("unitName", prefix + guard.Word(plan.IsCinders && guard.Has("cindersBase") ? "cindersBase" : "base")));
-        mission.New("Turret").Text = prefix + InTurn(guard.Words("turrets"), id);
+        mission.New("Turret").Text = prefix + InTurn(guard.Words(plan.IsCinders && guard.Has("cindersTurrets") ? "cindersTurrets" : "turrets"), id);
         mission.New("Skill").Text = InTurn(guard.Words("skills"), id);
         mission.New("Event").Text = string.Concat(events.Select(e => e + ";"));
         foreach (var ship in Shown(plan.Ships, events, prefix)) mission.New("UnitInfo", ("name", ship));

@@ -1,0 +1,43 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Game;
+
+namespace Lampwarden.Tests.Content;
+
+/// <summary>Who pays gets something that is not there for less, or for nothing.</summary>
+public class SoldForMoreTests
+{
+    const float frame = 1 / 20f;
+    const int secondsOfWave = 45;
+
+    static readonly string[][] waves =
+    [
+        ["Fighter", "Fighter", "Cruiser", "Cruiser", "Tank"], ["Flash", "Flash", "Ranger", "Ranger", "SmallTank", "SmallTank"],
+        ["Carry", "Shootgun", "Cruiser", "Bomber"],
+    ];
+
+    public SoldForMoreTests() => Tables.Load();
+
+    // How much of three waves a turret shoots down, and how much of it they leave.
+    static double Worth(string name) => waves.Sum(wave =>
+    {
+        GameLoop.Rewind(1);
+        using var lane = new TestLane(turret: name);
+        Dice.Seed(1);
+        var turret = lane.Bases[0].GetBase(1).turret;
+        var enemies = wave.Select((ship, i) => lane.Launch(1, $"Alien_{ship}", x: 80 * i - 200, y: turret.position.Y + 1100)).ToList();
+        var strength = enemies.Sum(ship => (double)ship.hp);
+        for (var time = 0f; time < secondsOfWave; time += frame) lane.Frame(frame);
+        return 1 - enemies.Where(ship => ship.isAlive).Sum(ship => ship.curHp) / strength + (double)Math.Max(0, turret.curHp) / turret.hp;
+    });
+
+    [Fact]
+    public void Every_turret_that_costs_money_defends_better_than_the_one_that_everybody_has()
+    {
+        var turrets = InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Turret)
+            .ToDictionary(entry => entry.name, entry => (entry.cost, Worth: Worth(entry.name)));
+        var free = turrets.Values.Single(turret => turret.cost == 0).Worth;
+        Assert.All(turrets.Where(turret => turret.Value.cost > 0), turret => Assert.True(turret.Value.Worth > free, $"{turret} beside {free}"));
+    }
+}
