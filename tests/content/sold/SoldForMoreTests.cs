@@ -40,4 +40,22 @@ public class SoldForMoreTests
         var free = turrets.Values.Single(turret => turret.cost == 0).Worth;
         Assert.All(turrets.Where(turret => turret.Value.cost > 0), turret => Assert.True(turret.Value.Worth > free, $"{turret} beside {free}"));
     }
+
+    [Fact]
+    public void The_shops_of_the_modes_sell_blueprints_of_ships_that_players_lack_when_the_mode_opens()
+    {
+        var rules = ConfigMisc._;
+        foreach (var (shop, level) in new[]
+        {
+            (InfoShopProduct.shopEndlessProductList, (int)rules.EndlessModeOpenLevelCondition),
+            (InfoShopProduct.shopCruiseProductList, rules.CruiseModeOpenLevelCondition),
+            (InfoShopProduct.shopP5v5ProductList, rules.P5v5ModeOpenLevelCondition),
+        })
+        {
+            var won = KzMissionDefine.missionList.missions.FindLast(mission => mission.Recommend <= level).id;
+            var ships = shop.products.SelectMany(product => product.rewardList ?? []).Where(gain => gain.clazz == RewardClazz.Blueprint).ToList();
+            Assert.NotEmpty(ships);
+            Assert.All(ships, ship => Assert.True(InfoMissionDrop.GetMission(ship.name).Max() > won, $"{ship.name} is found before level {level}."));
+        }
+    }
 }
