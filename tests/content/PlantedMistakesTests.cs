@@ -74,7 +74,7 @@ public class PlantedMistakesTests
         ("ChannelConfig", "(?<=<BridgeClassName>)AdsMediation", "AdsMediaton"),
         ("Rules/Affixes", "(?<=ilvl=\"1 )25 50", "50 25"),
         ("Rules/Research", """  <Ship name="Carry"/>""", """  <Ship name="MiniFighter"/>$0"""),
-        ("Rules/Loot", """(?<=<Item type=")Blueprint(?=" rarity="Elite" min="8")""", "Bleuprint"),
+        ("Rules/Loot", """(?<=<Item type=")Blueprint(?=" rarity="Elite" min="20" max="30" prob="25")""", "Bleuprint"),
         ("Rules/Shops", """(?<=limitCount=")\d+""", "0"),
         ("Rules/Shots", """(?<=picture="Effect/)Shot(?=/L")""", "Shto"),
         ("Data/Define/TalentTech", """(?<=type="LightDodge"[^>]* maxLevel=")\d""", "12"),

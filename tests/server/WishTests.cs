@@ -24,7 +24,7 @@ public class WishTests
         {
             "shop.chest", () => $$"""
             {"shop":{"shopMainTypeName":"Main","name":"Chest_EpicBlueprint_Bill"},"accountCosts":[{"type":"bill","amount":60}],
-             "blueprintAdds":[{"id":{{InfoGenericUnitResearch.Get(ship).id}},"name":"{{ship}}","old":0,"amount":15}]}
+             "blueprintAdds":[{"id":{{InfoGenericUnitResearch.Get(ship).id}},"name":"{{ship}}","old":0,"amount":30}]}
             """, player => player.ShipTypes.Find(type => type.Name == ship).Blueprints > 0
         },
         {
