@@ -58,4 +58,17 @@ public class SoldForMoreTests
             Assert.All(ships, ship => Assert.True(InfoMissionDrop.GetMission(ship.name).Max() > won, $"{ship.name} is found before level {level}."));
         }
     }
+
+    [Fact]
+    public void A_starred_part_gives_more_dust_than_the_bills_for_taking_it_apart_would_buy()
+    {
+        var offer = InfoShopProduct.shopProductList.products.Single(product => product.name == "StarDust");
+        var dustOfBill = (float)offer.rewardList[0].amount / offer.gameCost.amount;
+        for (var quality = PartQuality.Common0; quality <= PartQuality.Unique9; quality++)
+        {
+            var part = new DataPart { name = "WL_Gun", quality = quality, level = 5, star = 1 };
+            var bills = ConfigPartPrice.GetResolveBillCost(part);
+            Assert.True(ConfigPartPrice.GetResolveMaterial(part).amount > 2 * bills * dustOfBill, $"Quality {quality} for {bills} bills.");
+        }
+    }
 }
