@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -15,6 +16,9 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
 
     public SlotShowPosition showPosition;
     public Template prefabSlot;
+
+    /// <summary>Says how many stars of the hull open the layer's first slot, while none is open. Only the list over the ship has it.</summary>
+    public SceneObject panelFirstSlot;
 
     int shownStar;
 
@@ -41,7 +45,18 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
         if (!events.curUnit.Lives(out var ship)) return;
         shownStar = ship.rootPart.star;
         foreach (var slot in SlotsOf(ship, events.curSlotLayer)) PooledRows.Add<UnitSlotFrame>(Object, prefabSlot).Set(ship, slot, showPosition);
-        if (liesOverShip) PlaceOverShip();
+        if (!liesOverShip) return;
+        PlaceOverShip();
+        TellOfFirstSlot(ship);
+    }
+
+    void TellOfFirstSlot(CustomUnit ship)
+    {
+        var slots = ship.rootPart.Object.AllBelow<Slot>().FindAll(slot => slot.ShowInLayer(events.curSlotLayer));
+        panelFirstSlot.IsOn = slots.Count > 0 && !slots.Exists(slot => slot.IsUnlock(ship.rootPart.star));
+        if (!panelFirstSlot.IsOn) return;
+        var stars = slots.Min(slot => slot.starRequire);
+        panelFirstSlot.GetBelow<Text>().Content = TavoLocalization.FormatUIType("UnitEditor", "FirstSlot", stars);
     }
 
     List<Slot> SlotsOf(CustomUnit ship, SlotLayer layer)

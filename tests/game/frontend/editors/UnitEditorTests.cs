@@ -82,6 +82,21 @@ public sealed class UnitEditorTests : Slipway
     }
 
     [Fact]
+    public void While_a_hull_takes_no_skill_module_the_player_reads_how_many_stars_change_that()
+    {
+        const int doorkeeper = 3;
+        Open("UnitEditor", doorkeeper);
+        Tap("SlotLayerButton_ModuleSkill");
+        Assert.Empty(Frames);
+        Assert.Contains("10 stars", TextOf("Slots/FirstSlot"));
+
+        Ship.rootPart.SetStar(10);
+        KzUnitEditorUIEvent.UnitRecalc();
+        Assert.Single(Frames);
+        Assert.Null(Scene.Find("Slots/FirstSlot"));
+    }
+
+    [Fact]
     public void Ten_levels_buy_what_the_money_allows_and_a_double_click_pays_once()
     {
         var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
