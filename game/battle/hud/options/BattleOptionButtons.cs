@@ -19,7 +19,7 @@ public abstract class BattleOptionButton : Component
     // These buttons stand on the upper edge, so what they say goes below them.
     protected void Say(string tip)
     {
-        var below = TavoPopupWindowHelper.GetPopupScreenPoint(Object.Rect, new Vector2(0, -1), Object.Rect.Height * 1.5f);
+        var below = TavoPopupWindowHelper.GetPopupScreenPoint(Object.Rect, new Vector2(0, -4), distanceAdd: 0);
         TavoPopupTextWindow.ShowMsg(tip, below, tipTime);
     }
 }
