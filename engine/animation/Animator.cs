@@ -9,7 +9,7 @@ public enum AnimatedValue { X, Y, Angle, Scale, ScaleX, ScaleY, Alpha }
 [Authored]
 public sealed class Track
 {
-    /// <summary>The way to the object from the animator's; empty for the animator's own.</summary>
+    /// <summary>The path from the animator's object to the one that moves; empty when that is the animator's own.</summary>
     public string Path = "";
     public AnimatedValue Value;
     public Curve Curve = new((0, 0));

@@ -33,7 +33,7 @@ public static class Input
     /// <summary>The word that the player composes out of several keys, as it stands by now. It is typed once it is chosen.</summary>
     public static string Composed { get; private set; } = "";
 
-    /// <summary>The player has turned to something else in this frame, and that word was typed as it stood.</summary>
+    /// <summary>The player has turned to something else in this frame, and the composed word was typed as it stood.</summary>
     internal static bool HasLeftWord { get; private set; }
 
     public static bool IsHeld(Key key) => held.Contains(key);

@@ -11,7 +11,7 @@ static unsafe class Speakers
     static Voice?[] voices = new Voice?[64];    // another thread goes through them at any time
     static float lostAt = float.PositiveInfinity;
 
-    /// <summary>While they are not, sounds are not even read.</summary>
+    /// <summary>While they are closed, sounds are not even read.</summary>
     public static bool AreOpen { get; set; }
     public static bool AreMuted { get; set; }
 

@@ -190,7 +190,7 @@ sealed class TemplateReader
         mistakes.Unknown(value.Place, $"Attribute of <{value.Node.Name}>", value.Name, [.. ownValues.Keys, .. otherOwnValues, .. known]);
     }
 
-    // It joins the first object that has what it needs, and its value of the same name is set to the word.
+    // The component joins the first object that has what it needs. Its value of the attribute's name gets the attribute's text.
     void Bring(SceneObject thing, ComponentKind kind, XmlValue value)
     {
         var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ??

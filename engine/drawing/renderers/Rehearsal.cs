@@ -24,7 +24,8 @@ sealed class Rehearsal : Renderer
     static Sort SortOf(Texture texture) =>
         new(texture.Repeats, texture.HasSmallCopies, int.IsPow2(texture.Width), int.IsPow2(texture.Height), texture.Size == Vector2.One);
 
-    // A run of one texture still has the second one of the run before beside it, so each comes alone at the end of its own round.
+    // Beside a texture that is drawn alone, the driver still sees the second one of the run before. At the end of its own round, that is
+    // the texture itself.
     protected override void Draw(Batch batch)
     {
         for (var second = 0; second < cast.Length; second++)

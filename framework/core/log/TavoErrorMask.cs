@@ -47,7 +47,7 @@ public static class TavoErrorMask
         }
     }
 
-    // What follows a mark in a line, without the two characters between them.
+    // The rest of a line after its mark and two blanks.
     static string AfterMark(string line, int number) =>
         line.Length >= 4 ? line[4..].Trim() : throw new FormatException($"ErrorMask:{number}  \"{line}\" names nothing.");
 

@@ -24,7 +24,7 @@ public class TavoURFileUpdater : Component
     /// <summary>The last run has ended, well or not.</summary>
     public bool initialize { get; private set; }
 
-    /// <summary>The last run was cut short: something failed, or the player did not want it.</summary>
+    /// <summary>The last run was cut short: something failed, or the player did not want the download.</summary>
     public bool error { get; private set; }
 
     /// <summary>The stamp of the resources in use.</summary>

@@ -36,7 +36,7 @@ public struct TavoXmlValueGrowthFloat
     public readonly int GetInt(GrowthFormula formula, int x, int y) => (int)Get(formula, (float)x, y);
 }
 
-/// <summary>A random number between two that grow. Draws of whole numbers never give the upper one itself.</summary>
+/// <summary>A random number between two that grow. Draws of whole numbers give the upper one only when both are the same.</summary>
 public struct TavoXmlValueGrowthRangeInt
 {
     [XmlAttribute] public int align;

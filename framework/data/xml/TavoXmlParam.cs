@@ -16,7 +16,7 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
 
     public virtual void ReadXml(XmlNode node, Mistakes mistakes)
     {
-        // Keeps only the element's name and place, without holding on to the whole document.
+        // In play only the element's name and place are kept: the element itself would hold on to the whole document.
         XmlReview.KeepParameters(node);
         source = XmlReview.IsOn ? node : new XmlNode(node.Name, node.File, node.Line);
         foreach (var value in node.Values)

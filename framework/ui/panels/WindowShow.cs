@@ -46,8 +46,8 @@ public class WindowShow : Component
         if (Get<TavoModalDialogBlockExit>() is { } blocker) LetRest(blocker);
     }
 
-    // A dialog that comes flying in rests before a touch can close it: the touch that called it must not. The blocker comes back
-    // even when the window has gone by then.
+    // For a second, no touch closes a dialog that flies in: the touch that called it must not. The blocker comes back even when the
+    // window has gone by then.
     static void LetRest(TavoModalDialogBlockExit blocker)
     {
         blocker.On = false;
@@ -82,7 +82,7 @@ public class ModalDialogMoveShow : TavoModalDialog
 
     public override void Hide() => SlideOut(this, mainPanel);
 
-    // Slides in the panel of a dialog that already has another base class.
+    // The same for dialogs that already have another base class.
 
     public static void SlideIn(TavoModalDialog dialog, SceneObject panel)
     {
