@@ -39,7 +39,7 @@ function CruiseFleetPVECreate.Normal(player, fleet, description)
     return description
 end
 
--- A smaller fleet of veterans around a flagship. Higher players meet a larger flagship, the largest from level 42 on.
+-- A smaller fleet of veterans around a flagship. TollLine has three: the second comes from the player's level 21 on, the third from 42 on.
 function CruiseFleetPVECreate.Boss(player, fleet, description)
     local chosen = fleets[math.random(#fleets)]
     local level = player.playerBase.level

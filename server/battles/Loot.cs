@@ -50,8 +50,8 @@ static class Loot
             allowance.Draw(Limit(category, mission), drops, Chances(tables.DropRandom, category, levels));
         allowance.Draw(tables.MultiBossDropMaxCount + 1, enemies.Bosses,
             Chances(HaveBossesMore(mission) ? tables.BossDropRandom : tables.DropRandom, levels));
-        // The draw for gathered luck comes last. If it came first, a boss's blueprints would be taken for its find, and the rare part
-        // that it has really brought would be one too many.
+        // The draw for gathered luck comes last. If it came first, a boss's blueprints would be taken for what luck has found,
+        // and the rare part that luck has really found would be one too many.
         var knowsLuck = mission.GameMode != KzGameMode.SimpleMission;
         return knowsLuck && HasLuckBrokenOut(request, mission.GameMode, tables, tables.MultiBossDropMaxCount + 1)
             ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels))

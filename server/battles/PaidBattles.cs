@@ -67,7 +67,7 @@ sealed class PaidBattles
 
     /// <summary>
     /// Whether this result has come before, and is not that of another battle that has brought the same. Older games do not say when a battle
-    /// ended; there, one that comes again within seconds is the same, since nobody gets through another so fast.
+    /// ended: from them, the same result counts as sent again when it comes within seconds, since nobody gets through another battle so fast.
     /// </summary>
     public static bool HasComeBefore(Request request) => IsRepeated(request) &&
         (request.Has("endedAt") || Of(request.Player).LastEnd.Time is { } last && (request.Now - last).Duration().TotalSeconds < 10);

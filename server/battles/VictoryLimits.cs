@@ -2,13 +2,13 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What nobody can do, however well they play: win in a mode that is closed to them, or against an enemy of any strength.</summary>
+/// <summary>What nobody can do, however well they play: win in a mode that is closed to them, or beat an enemy who is far too strong.</summary>
 static class VictoryLimits
 {
     /// <summary>
     /// Nobody beats an enemy who has this many times the player's own strength. The captain of tests/campaign wins against one and a half
-    /// times its own, no matter how much better its guns are made. Whoever climbed the endless stages without a fight would earn three times
-    /// as much after some days.
+    /// times its own, no matter how much better its guns are made. Without this limit, whoever climbed the endless stages without a fight
+    /// would earn three times as much after some days.
     /// </summary>
     const float beyondReach = 2.5f;
 

@@ -13,7 +13,7 @@ static class DuelEvents
     [Event("cruisePVPRecords.getDefenceNotice")]
     static void GetNotices(Request request) => Answer(request, Duels.Notices(request));
 
-    // The game itself pays the player for each win that is reported here.
+    // After its notices the game claims a reward for as many wins as are told here, and names their records. So only listed ones count.
     static void Answer(Request request, List<Duels.Record> records)
     {
         var won = records.Count(record => record.IsWonBy(request.PlayerId));

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>One thing that may be drawn: money, items or the like, up to <paramref name="Most"/> (an empty name is any), or a part.</summary>
+/// <summary>One thing that may be drawn: a part, or up to <paramref name="Most"/> of money, an item or the like. An empty name fits any.</summary>
 /// <param name="Odds">In how many of all draws it comes, at most.</param>
 sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null, float Odds = 1)
 {

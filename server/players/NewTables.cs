@@ -5,8 +5,8 @@ namespace Lampwarden.Server;
 /// <summary>
 /// Tables change between versions, and players stay. So each player who is read is first fitted to the tables, by one rule: only what is in
 /// the tables counts. The store knows a row by its name. What the player has of a row that is gone is put away, and comes back once the tables
-/// have the row again. Levels above the highest are cut, and what they have cost comes back by mail. Ships and drivers that are gone lose all
-/// levels like this, and parts that are gone are taken apart.
+/// have the row again. Levels above the highest are cut, and what they have cost comes back by mail. Ship types that are put away go
+/// back to level 1 like this. Drivers that are gone are dismissed and paid back whole; parts that are gone are taken apart.
 /// </summary>
 sealed class NewTables
 {

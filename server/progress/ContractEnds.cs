@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>
 /// Keeps a wrong clock from stretching a player's VIP contracts, or shortening them. One that ends later than any can was signed while the
 /// clock was ahead, or the clock is behind now: nobody can tell. So it is cut, and gets the rest back once the clock has leapt over as much
-/// time. If the player has only been away, that much is lost.
+/// time. A player who has only been away for so long gets it back, too, but gains nothing: the contract has run on meanwhile.
 /// </summary>
 sealed class ContractEnds
 {

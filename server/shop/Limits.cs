@@ -127,7 +127,7 @@ class DailyLimit(int most = 50, int step = 1) : Limit
     static string Day(string data) => data.Split(',')[0];
 }
 
-/// <summary>For an offer that appears once something else was done often enough, and is then limited by the day.</summary>
+/// <summary>For an offer that appears once something else was done often enough. From then on it can have a limit for each day.</summary>
 sealed class ActivatedLimit : Limit
 {
     static int Needed(Offer offer) => offer.Rules.GetInt("activeCondition", 0);

@@ -68,7 +68,7 @@ static class Wares
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 
-    /// <summary>Doubts that chance brings the same part day after day. No two that are rolled are alike.</summary>
+    /// <summary>Doubts that chance brings the same special part day after day. Rolled parts are not looked at: no two are alike.</summary>
     /// <param name="data">What a record says now; that of most products names no part.</param>
     public static void NotePartOfTheDay(Request request, string data)
     {
