@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-// The commands of a unit that is on the field, and the simple orders of which every kind of pilot makes its own commands.
+// The commands of a unit that is on the field, and the simple orders from which every kind of pilot builds its own commands.
 public partial class KzUnitAI
 {
     /// <summary>How far a boss flies onto the field before it attacks anybody.</summary>

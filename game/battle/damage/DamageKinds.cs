@@ -19,7 +19,7 @@ public enum DamageType
     Particle = 1 << 12,
     Quantum = 1 << 13,
 
-    /// <summary>Damage of this kind alone meets no resistance or defence. Only a plate still weakens it.</summary>
+    /// <summary>Damage that is of this kind and no other meets no resistance and no defence. Only a plate still weakens it.</summary>
     Real = 1 << 14,
 }
 

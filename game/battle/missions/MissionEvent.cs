@@ -1,8 +1,8 @@
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Which fields follow the name of this event in a line of a mission's script: a word for the kind of each. The content check compares
-/// the lines with it. The fields of events without it are not checked.
+/// Names the kind of each field that follows the event's name in a line of a mission's script. The content check compares the lines
+/// with it; the fields of an event without this attribute are not checked.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FieldsAttribute(string kinds) : Attribute

@@ -3,8 +3,8 @@ namespace Lampwarden.Game;
 public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }
 
 /// <summary>
-/// Who casts it: the player or the AI, or the skill itself when it is ready. A passive skill works all the time, a special one has no
-/// casts.
+/// Active: cast by the player or the AI, until it is cancelled. TriggerCast: casts itself when it is ready, unless its class forbids that,
+/// and ends after its duration. Passive: works all the time. Special: has no casts.
 /// </summary>
 public enum SkillMode { Active, TriggerCast, Passive, Special }
 

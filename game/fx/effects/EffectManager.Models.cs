@@ -99,7 +99,7 @@ public partial class EffectManager
         return middleEffectLevelChildCreateCounter != 0;
     }
 
-    // The copy wakes before it joins its node: that may be asleep, and the effect must be ready for Init all the same.
+    // The copy wakes before it joins its node. The node may be asleep, and the effect must be ready for Init all the same.
     static Effect FixOn(SceneObject node, Template template, Vector2 worldScale)
     {
         var effect = template.Copy<Effect>();

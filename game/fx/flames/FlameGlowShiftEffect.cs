@@ -112,7 +112,7 @@ public class FlameGlowShift : Component
     public void Idle() => HeadFor(State.Idle);
     public void Shutdown() => HeadFor(State.Shutdown);
 
-    /// <summary>Turns towards another look. The less of the way is left, the less time it takes.</summary>
+    /// <summary>Turns towards another look. The nearer the flame is to it already, the less time that takes.</summary>
     public void HeadFor(State next)
     {
         if (next == destState) return;

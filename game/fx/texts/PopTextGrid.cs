@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 /// <param name="step">Texts of one cell stop at five heights in turn; this is its own.</param>
 public readonly record struct PopTextGridUse(bool isNumber, int number, int typeIndex, int pos, int step = 0)
 {
-    /// <summary>What an uncounted text has.</summary>
+    /// <summary>The use of a text that is not counted.</summary>
     public static readonly PopTextGridUse invaild = new(false, 0, -1, -1);
 
     public bool isValid => pos >= 0;

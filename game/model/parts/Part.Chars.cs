@@ -25,7 +25,10 @@ public partial class Part
             if (CharAppliable.ApplyCheck(this, c.type, c.target)) charList.ApplyFromOther(c);
     }
 
-    /// <summary>Gives a one-piece unit what talents and drivers give to all ships, to its class and to its name, or to its summoner's.</summary>
+    /// <summary>
+    /// Gives a one-piece unit what talents and drivers give to all ships, to its class and to its name. A summoned unit goes by its
+    /// summoner's name.
+    /// </summary>
     public void ApplyGlobalCharSimpleUnit(Unit unit, Unit summoner)
     {
         if (unit.player.globalChars is not { } global) return;

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Trails a boss. Its skill heals only the boss that <see cref="SetBoss"/> named; it just follows any other.</summary>
+/// <summary>Trails a boss. The medic's skill heals only the one that <see cref="SetBoss"/> named; any other is just followed.</summary>
 public class KzUnitAI_MedicToBoss : KzUnitAI
 {
     const float trail = 500, lookEvery = 0.5f;

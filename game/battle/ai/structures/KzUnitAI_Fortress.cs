@@ -17,7 +17,7 @@ public class KzUnitAI_Fortress : KzUnitAI
     // A ship that comes to rest may be this far short of where it was sent.
     const float arrivalMargin = 10;
 
-    // The cosine of 15 degrees: a broadside still bears on a target that far off the beam.
+    // The cosine of 15 degrees: a broadside fires straight to the side, give or take that angle.
     const float broadside = 0.965f;
 
     enum Form { Ship, Unfolding, Fortress, Folding }

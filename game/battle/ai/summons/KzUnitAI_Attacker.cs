@@ -64,7 +64,7 @@ public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
     }
 }
 
-/// <summary>An escort that stays with its summoner as long as that lives. No ship flies with this pilot at present.</summary>
+/// <summary>An escort that stays with its summoner for as long as the summoner lives. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_Attacker1 : KzUnitAI_Attacker
 {
     protected override bool keepsStation => hasLivingSummoner;

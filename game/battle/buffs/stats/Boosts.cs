@@ -11,7 +11,7 @@ public class BuffAttackUp : StatBuff
     }
 }
 
-/// <summary>Given by the defence field, for as many seconds as that stays after it has arrived.</summary>
+/// <summary>Given by the defence field, for as many seconds as the field stays once it has arrived.</summary>
 public class BuffSpeedUp : StatBuff
 {
     protected override void Measure()

@@ -21,7 +21,7 @@ public class Kz2PlayerBuilding
     public int playerId;
     public BaseSkill baseSkill;
 
-    // The side's points. Whoever writes them may go beyond the caps; the next frame applies them.
+    // The side's points. Whoever adds to them may go beyond the caps; the next frame cuts them back.
     public int point = 6, skillPoint = 6, skillPointHold;
     public int maxPoint = 30, skillMaxPoint = 30;
 
@@ -165,7 +165,7 @@ public class Kz2PlayerBuilding
 
     // ---- buying ----
 
-    /// <summary>Whether a ship is paid for in skill points; one whose two prices are equal is.</summary>
+    /// <summary>Whether a ship is paid for in skill points, which it also is when its two prices are equal.</summary>
     public bool IsSkillUnit(int idx) => unitBuildSkillPoint[idx] >= unitBuildPoint[idx];
 
     // The price of a ship of that slot, in the slot's own currency.

@@ -10,7 +10,7 @@ public abstract class Objective : MissionEvent
 {
     protected KzMissionList.Mission _mission;
 
-    // What it tells the player: how far off a win is, and a loss.
+    // What it tells the player: how near the win is, and how near the loss.
     protected readonly QuestLine winLine = new(), loseLine = new();
 
     protected static Kz2BattleMain battle => Kz2BattleMain.instance;

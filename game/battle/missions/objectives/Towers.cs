@@ -4,8 +4,8 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and a base of the
-/// same make under it; it has fallen when its base has.
+/// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and under
+/// it an alien or a human base to match; it has fallen when its base has.
 /// </summary>
 class Towers(int side, string fallenKey)
 {

@@ -22,7 +22,7 @@ public class KzEndlessPlanetState : Component
         textCounter.Object.Parent.IsOn = hasAttempts;
         textCounter.Content = endless.battleCounter.ToString();
 
-        // The daily fall leaves everyone at least the first stage, even those who have never won it.
+        // A best stage of 1 proves no victory: the daily fall gives it to players who have never won, too.
         var hasWon = Math.Max(endless.bestLevel, endless.curLevel) > 1;
         textBestLevel.Content = hasWon ? Say("LevelId", endless.bestLevel) : Say("NoRecord");
     }
@@ -36,7 +36,7 @@ public class KzEndlessPlanetState : Component
     }
 }
 
-/// <summary>The player's two places in the week's lists. They appear once the server has told them.</summary>
+/// <summary>The player's two places in the week's lists. They appear once they are known.</summary>
 public class KzEndlessRankPanel : Component
 {
     const float fadeTime = 0.15f;

@@ -47,7 +47,7 @@ public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
 
     public Text textWinPoints, textTips;
 
-    /// <summary>What a victory in time has brought; and in its place, that it came too late.</summary>
+    /// <summary>What a victory in time has brought, and what is shown instead when the victory came too late.</summary>
     public SceneObject panelGain, panelTooLate;
 
     public override void Show()

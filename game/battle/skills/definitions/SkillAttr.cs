@@ -15,7 +15,7 @@ public class SkillAttr
     /// <summary>The final numbers, by name.</summary>
     public readonly Dictionary<string, float> attr = [];
 
-    /// <summary>The numbers with levels and stars. Percentages that come on top are shares of these, not of each other.</summary>
+    /// <summary>The numbers with levels and stars. Percentages that come on top start from here, so that they do not multiply each other.</summary>
     public readonly Dictionary<string, float> attrBase = [];
 
     // Where the numbers come from; filled on request. Those with a 1 are for one level, star or point.

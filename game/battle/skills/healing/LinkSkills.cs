@@ -74,8 +74,8 @@ public abstract class LinkSkill(float passInterval) : Skill
             if (!link.inLink && healthy.Count > 0) link.Link(TakeFirst(healthy));
     }
 
-    // Whether a beam heals, or is still growing towards a hurt friend. Otherwise two hurt friends would take it from each other for
-    // ever, and neither would be healed.
+    // Whether a beam heals, or is still growing towards a hurt friend. If a growing one counted as free, two hurt friends would take it
+    // from each other for ever, and neither would be healed.
     static bool IsHealing(MedicLink link) => link.inMedic || link.inLink && link.target.curHp < link.target.hp;
 
     void FindCandidates()

@@ -109,7 +109,7 @@ public class PartAttributePercentArray : PartAttributeEntries
     }
 }
 
-/// <summary>How much more or less a weapon does to each kind of target. What most hulls share stands first, once.</summary>
+/// <summary>How much more or less damage a weapon does to each kind of target. What most hulls share stands first, once.</summary>
 public class PartAttributePercentArrayAnti(float limit) : PartAttributePercentArray("", "WeaponAnti", "", keys, limit)
 {
     static readonly string[] keys = ["AntiMini", "AntiLight", "AntiMiddle", "AntiHeavy", "AntiSuper", "AntiBuilding", "AntiShield", "AntiArmor"];

@@ -16,7 +16,7 @@ public partial class MainFrame
 
     public FlameCtrl flameCtrl { get; } = new();
 
-    /// <summary>For one-piece units: the target that the hull turns to, and how closely.</summary>
+    /// <summary>For one-piece units: the target that the hull turns to, and how exactly it must face it.</summary>
     public TargetFinder_Unit2Enemy unitTargetFinder;
 
     // What has come of the unit's flight in this frame.

@@ -44,7 +44,7 @@ abstract class MoveCtrlAvoiding(MainFrame hull, Unit unit) : MoveCtrl(hull, unit
         hull.isBlocked = hull.inMoving && controller.IsNearObstacle && hull.speed < MathF.Min(steerageWay, fullSpeed * 0.5f);
     }
 
-    /// <summary>Turns the ship, and returns the velocity that it wants; none when it stays.</summary>
+    /// <summary>Turns the ship, and returns the velocity that it wants; null when it stays.</summary>
     protected abstract Vector2? Steer();
 
     /// <summary>Flies while the ship gives way to nobody.</summary>

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The flight of ships that mind nobody. Other ships keep out of the way of the largest.</summary>
+/// <summary>The flight of ships that give way to nobody. Others keep out of the way of flagships and very large ships.</summary>
 abstract class MoveCtrlHeedless : MoveCtrl
 {
     /// <summary>How far the parts of a flagship stick out of its frame.</summary>
@@ -39,7 +39,7 @@ sealed class MoveCtrlFixed(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
     public override void OnUpdate() => TurnToTargetOrFace();
 }
 
-/// <summary>Craft that are moved by their pilots; the hull only keeps the flames.</summary>
+/// <summary>Craft that are moved by their pilots; the hull only works the flames.</summary>
 sealed class MoveCtrlSpecial(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
 {
     public override void OnUpdate()

@@ -90,7 +90,7 @@ public partial class Model : Component
         foreach (var anim in infoModel.animList.Values) StopAnim(anim);
     }
 
-    // Calls back in real time, since the picture that it waits for may run in it.
+    // Calls back in real time, since the animation or effect that it waits for may run in real time, too.
     void CallAfter(float seconds, Action call)
     {
         if (call == null) return;

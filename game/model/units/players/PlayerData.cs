@@ -46,7 +46,7 @@ public class PlayerData
         p5v5Fleets = null;
     }
 
-    /// <summary>The player in person, with the records of the account.</summary>
+    /// <summary>Makes this the player at this machine, with the records of the account.</summary>
     public void InitMain()
     {
         Become(PlayerType.MainUser, 0, KzConst.playerFaction);
@@ -190,7 +190,7 @@ public class PlayerData
     public void CalcSourceList() => sourceList?.Recalc();
     public void ClearSourceList() => sourceList?.Clear();
 
-    // What a participant adds to the levels of their loot: nobody has anything that does.
+    // What the player adds to the levels of the loot: nothing at present.
     public int GetCLevelAdd() => 0;
     public int GetMFLevelAdd() => 0;
     public int GetCruiseCLevelAdd(DataCruiseFleet fleet) => 0;
