@@ -58,7 +58,7 @@ public static class Gains
 
     /// <summary>
     /// A body holds one gain of each currency, item or kind of ship: a second one joins the first, which keeps the old
-    /// value from before both. Costs stand one by one.
+    /// value from before both. Every cost keeps an entry of its own.
     /// </summary>
     /// <param name="key">The member of the entry that names the currency, item or kind of ship.</param>
     /// <returns>The earlier entry that the gain has joined, or null.</returns>

@@ -62,8 +62,9 @@ public class KzSettlementData
         return data;
     }
 
-    // The table says which settlements there are, what they earn and hold; the file, how many hours of that wait. The server counts in hours, too.
-    // The file has every settlement there was. So one that was won and is not in it was moved by the table, and has earned for as long as the first.
+    // The table says which settlements there are, what they earn in an hour, and how much they hold. The file only says for how many hours
+    // nothing was collected: the server counts in hours, too. A settlement that was won but is not in the file is one that the table has
+    // moved, and gets the hours of the first.
     Settle Fit(Settle row)
     {
         var own = settlements.Find(s => s.missionId == row.missionId) ?? (IsWon(row.missionId) ? settlements.FirstOrDefault() : null) ?? new();

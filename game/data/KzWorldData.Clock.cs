@@ -10,7 +10,7 @@ public interface ISettledData
     void DTRL_OnEvent_SettleStart();
 }
 
-// What time does to the records while the player is in the lobby, and how their own changes go out.
+// What time does to the records while the player is in the lobby, and how the player's own changes go out.
 public static partial class KzWorldData
 {
     static bool isRunning => TavoNetworkTime.isStateOK && GameClient.isLoginOK;

@@ -42,7 +42,8 @@ public partial class GameClient
     /// <summary>The player gets in as soon as somebody else leaves.</summary>
     public static bool isServerFull => errorRspCode == RspCode.ServerFull;
 
-    // In the lobby a box says why something brings nothing, and closes with the new login. After a battle the result says so.
+    // In the lobby a box says why nothing was given. The new login closes the box, so it comes late enough to read that. After a battle the
+    // result says why.
     static float timeToRelogin => wasDoubted && !Common.isInBattle ? readingTime : autoReloginTime;
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);

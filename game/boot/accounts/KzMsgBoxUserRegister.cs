@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A new account, or a name for a guest, who keeps everything.</summary>
+/// <summary>Makes a new account, or registers the guest who is signed in. A guest keeps everything.</summary>
 public class KzMsgBoxUserRegister : AccountDialog
 {
     public TavoNetButton buttonRegister;

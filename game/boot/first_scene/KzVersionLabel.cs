@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>The version in the corner, with the date and time of the resources if their stamp has at least 15 digits.</summary>
+/// <summary>The version in the corner. If the resources have a stamp (yyyyMMddHHmmssf), its month, day and time follow.</summary>
 [Needs(typeof(Text))]
 public class KzVersionLabel : Component
 {

@@ -40,7 +40,7 @@ public static partial class KzUtils
     public static bool IsReadable(string name) => !HasUnseenChar(name) && WithoutHeapedMarks(name) == name;
 
     /// <summary>
-    /// Takes away the marks beyond those that any language sets on a letter: a few look fine, twenty cover the lines above and below.
+    /// Takes away the marks that are heaped on a letter beyond what any language needs: twenty of them cover the lines above and below.
     /// </summary>
     public static string WithoutHeapedMarks(string text)
     {

@@ -26,7 +26,7 @@ public static partial class DataAPI
         return request;
     }
 
-    /// <summary>The server may have the result already. Then it recognises the text, and pays only once.</summary>
+    /// <summary>Sends the unanswered result again. A server that has it already recognises it, and pays only once.</summary>
     internal static void ReportAgain()
     {
         if (unansweredResult is not { } result || result.dataReq["id"].Text != DataUser.instance.id) return;

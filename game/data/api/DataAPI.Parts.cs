@@ -35,7 +35,7 @@ public static partial class DataAPI
     public static TavoRequest Parts_Resolve(List<DataPart> parts, IEnumerable<IReward> rewards) =>
         Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(parts, body), rewards);
 
-    /// <summary>Takes apart a starred part of a random quality. One of the materials of its stars comes back.</summary>
+    /// <summary>Takes apart a starred part of a random quality. The material comes back at once.</summary>
     public static TavoRequest Parts_ResolveStarUpRQ(DataPart part, AccountChange accountCost, IReward reward) =>
         Resolve("parts.resolveStarUpRQ", body => KzWorldData.parts.AS_Cost(part, body) && Pay(accountCost, body), [reward]);
 

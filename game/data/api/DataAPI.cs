@@ -24,7 +24,7 @@ public static partial class DataAPI
         MayFail = 2,
         /// <summary>Sent even while the game is otherwise not allowed to send.</summary>
         Unguarded = 4,
-        /// <summary>When a record refuses, the caller gets a request that has failed; otherwise null.</summary>
+        /// <summary>When a record refuses, the caller gets a request that has failed, and not null.</summary>
         RefusalIsRequest = 8,
         /// <summary>A refusal only means that there is nothing to do.</summary>
         RefusalIsFine = 16,

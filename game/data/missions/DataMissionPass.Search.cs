@@ -25,8 +25,8 @@ public partial class DataMissionPass
     }
 
     /// <summary>
-    /// The mission rangeEnd before the one that the player has reached, counted through all difficulties, and a random one rangeEnd to
-    /// rangeStart before it.
+    /// Two missions near the last one of the planet that the player has reached: one that lies rangeEnd missions before it, and a random one
+    /// that lies rangeEnd to rangeStart before it. The difficulties follow one another like chapters.
     /// </summary>
     /// <returns>False when everything is passed.</returns>
     public bool GetMaxPass(out int diffcult, out int missionId, out int diffcultRandom, out int missionIdRandom, int rangeStart, int rangeEnd)

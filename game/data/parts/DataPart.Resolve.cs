@@ -7,7 +7,7 @@ public partial class DataPart
 {
     public RewardList GetResolveReward() => RewardFactory.Create(ConfigPartPrice._.Resolve[quality].rewards);
 
-    /// <summary>A starred part gives back all that its stars have cost of one item, the first among their costs.</summary>
+    /// <summary>What taking a starred part apart costs and brings: see <see cref="ConfigPartPrice.GetResolveMaterial"/>.</summary>
     public void GetResolveStarUp_RandomQuality(out int billCost, out RewardPlayerItem reward) =>
         GetResolveStarUp(isRandom: true, out billCost, out reward);
     public void GetResolveStarUp_SpecialQuality(out int billCost, out RewardPlayerItem reward) =>

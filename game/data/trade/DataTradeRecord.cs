@@ -43,7 +43,7 @@ public abstract class DataTradeRecord
         Init();
     }
 
-    /// <summary>Writes a new record whole, and of any other what has changed. With that it counts as sent.</summary>
+    /// <summary>Writes a new record whole, and of any other only what has changed. After that the record counts as sent.</summary>
     public virtual Json Save()
     {
         var json = new Json { { "id", id } };

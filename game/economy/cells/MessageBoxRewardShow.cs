@@ -10,7 +10,7 @@ public class MessageBoxRewardShow : Component, IPointerDown
 {
     public SceneObject panelMulti, panelSingle;
 
-    /// <summary>Says that a touch closes the dialog, as soon as it does.</summary>
+    /// <summary>The hint that a touch closes the dialog. It is hidden until that is so.</summary>
     public SceneObject closeTips;
     public GridGroup gridLayoutGroup;
 

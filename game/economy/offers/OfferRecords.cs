@@ -15,7 +15,7 @@ static class OfferRecords
     public static bool IsStale(string day) =>
         TavoDateTime.StringToDateTime(day) < TavoNetworkTime.time.Date || WrongClock.HasWritten(day);
 
-    /// <summary>The day to write in place of this one: today, but never an earlier day.</summary>
+    /// <summary>The day to write in place of this one: today, or this day again while it is not over.</summary>
     public static string TodayOrLater(string day) => IsStale(day) ? today : day;
 
     /// <summary>Older records have their count after a comma in the text.</summary>

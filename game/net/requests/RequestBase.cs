@@ -79,7 +79,7 @@ public abstract class RequestBase : Wait, ITavoRequest
 
     protected void ClearCallbacks() => onRspSucc = onRspFail = null;
 
-    /// <summary>Code and state are set before anybody is called, and only one of the two sides is called.</summary>
+    /// <summary>Sets code and state first, and then calls those who wait for a success or those who wait for a failure.</summary>
     protected void End(int code, RspState state, Json reply)
     {
         dataRsp = reply;

@@ -38,7 +38,7 @@ public abstract class UnitPage : LobbyPagePanel
         foreach (var widget in Object.AllBelow<ITavoSceneInit>(inactiveToo: true)) widget.SceneInit();
     }
 
-    /// <param name="unitId">Without one that the player has, the first ship is shown.</param>
+    /// <param name="unitId">If the player has no such ship, the first one is shown.</param>
     protected void ShowShip(PlayerData player, int unitId, SlotLayer layer)
     {
         events.player = player;

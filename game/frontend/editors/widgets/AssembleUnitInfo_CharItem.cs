@@ -11,7 +11,7 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
     string info = "";
     Color? normalColor;
 
-    /// <summary>The ship whose power was shown last. An overload is announced only when another ship comes.</summary>
+    /// <summary>The ship whose power was shown last. A message tells of its overload only when it comes into view.</summary>
     AssembleUnit warnedUnit;
 
     Text textValue => Object.Find("Value").Get<Text>();
