@@ -10,7 +10,7 @@ public class StarHunter : Captain
     bool HoldsTurrets => Star == MissionQuestType.TurretLive;
     bool Hurries => Star == MissionQuestType.WinInTime;
 
-    // To save the turrets, attacks are met in the open. In a hurry they are left to come.
+    // To save the turrets, attacks are met in the open. In a hurry they may come close.
     protected override float HomeLine => HoldsTurrets ? -300 : Hurries ? -1400 : base.HomeLine;
     protected override float TurretWorth => HoldsTurrets ? 4 : Hurries ? 20 : base.TurretWorth;
 

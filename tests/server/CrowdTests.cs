@@ -35,7 +35,7 @@ public class CrowdTests
         Assert.Equal(isSame, Households.Of(IPAddress.Parse(one)).Equals(Households.Of(IPAddress.Parse(other))));
 
     [Fact]
-    public void Those_who_ask_rarely_come_first()
+    public void Those_who_have_not_asked_lately_come_first()
     {
         var queue = new FairQueue<string>();
         var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
@@ -158,7 +158,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task Idle_guests_are_forgotten_after_a_week()
+    public async Task Guests_who_never_played_are_forgotten_after_a_week()
     {
         await using var server = await TestServer.Start(isShared: true);
         var names = new Dictionary<string, string>();

@@ -8,7 +8,7 @@ public sealed class FreeloaderTests : IDisposable
     readonly Xunit.Abstractions.ITestOutputHelper output;
     readonly EventAttribute victory = Event.Named("mission.complete").Mark;
 
-    // A real one knows how much is believed, and claims no more. This one finds out by claiming less and less: doubts must leave no trace.
+    // A real freeloader knows how much is believed, and claims no more. This one finds out by claiming less and less: doubts must leave no trace.
     public FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output) => (this.output, victory.IsResult) = (output, false);
     public void Dispose() => victory.IsResult = true;
 

@@ -549,7 +549,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Nobody_comes_to_a_stage_beyond_the_best_one_without_a_battle()
+    public async Task Nobody_comes_to_a_stage_beyond_their_best_one_without_a_battle()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

@@ -100,7 +100,7 @@ public class TalkTests
     }
 
     [Fact]
-    public async Task A_request_may_come_before_the_gain_that_pays_for_it()
+    public async Task A_request_that_comes_before_what_it_needs_waits_for_it()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();

@@ -65,7 +65,7 @@ sealed class EagerDay
         {
             ExpectedPlayer.BecomeAtLevel(player, level);
             Purse.StateOf(player, "MajorQuestGrowth").Text = "14,0,0";    // later steps wait for things that are hard to find
-            Purse.StateOf(player, "NewUserMailGift").Number = InfoNewUserGift.all.Count;    // those were for the first levels
+            Purse.StateOf(player, "NewUserMailGift").Number = InfoNewUserGift.all.Count;    // the gifts for the first levels have come
         }
         var next = Enumerable.Range(1, KzMissionDefine.misssionCount).First(id => !StarChart.IsPassed(player, 0, id));
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{next},0,0";

@@ -29,7 +29,7 @@ static class Plan
             start = own.Battles;
         }
         Console.WriteLine($"""
-            The plan is in brackets; ! marks what is more than {Leeway:0%} away from it. The last four columns count the battles since the row before.
+            The plan is in brackets; ! marks what is more than {Leeway:0%} away from it. The last four columns cover the battles since the row before.
             Saving: there was a level, a driver or an unlock for the fleet that could not be paid yet.
             Sated: there was nothing left to buy for money, not even a chest.
             {diary.Battles.Count} battles: {diary.Battles.Count(one => one.IsWon)} won, {diary.Battles.Count(one => one.IsSwept)} of them swept.

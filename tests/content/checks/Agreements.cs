@@ -332,7 +332,7 @@ static class Agreements
         var vipLevels = ContentXml.Read(mistakes, Resources.FileOf("Data/Config/TopUp", ".xml"))?.Child("VipLevelRequire")?.Children ?? [];
         foreach (var (level, next) in vipLevels.Zip(vipLevels.Skip(1)))
             if (int.Parse(next.Find("value").Text) <= int.Parse(level.Find("value").Text))
-                mistakes.Add(next.Place, $"Each VIP level must take more points than the last, and this one takes \"{next.Find("value").Text}\".");
+                mistakes.Add(next.Place, $"Each VIP level must take more points than the one before it, not \"{next.Find("value").Text}\".");
         var free = Enumerable.Range(1, ConfigCommon._.PlayerBaseMaxLevel - 1).Where(l => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(l, 0) < 1);
         Must(!free.Any(), ConfigCommon._, $"Level {free.FirstOrDefault()} would be left without any experience.");
         For<InfoNewUserGift>((gift, _) => Must(gift.level <= ConfigCommon._.PlayerBaseMaxLevel, gift, $"Nobody reaches level {gift.level}."));
@@ -350,7 +350,7 @@ static class Agreements
             entry.genericType == GenericType.BaseSkill ? InfoSkill.Names : SimpleUnitDefine.Names));
         foreach (var entry in InfoGenericUnitResearch.researchDict.Values.Where(e => e.unlockCount > 0 && e.name != ConstTutorial.mission5Blueprint))
             Must(InfoMissionDrop.GetMission(entry.name).Count + InfoMajorQuestList.GetFirstVictories(entry.name).Count > 0, entry,
-                $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: content/Rules/Missions.xml says what lies where.");
+                $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: see the finds in content/Rules/Missions.xml.");
         foreach (var kind in new[] { GenericType.Unit, GenericType.Turret, GenericType.BaseSkill })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(entry => entry.genericType == kind && entry.unlockCount == 0),
                 "content/Rules/Research.xml:1", $"Nobody is given a {kind} to begin with.");

@@ -28,7 +28,7 @@ public sealed class LuckTests : SignedIn
         Assert.False(Chest(100).CheckGoodLuck());
     }
 
-    /// <summary>A clock that was ahead has noted an end beyond the longest rest.</summary>
+    /// <summary>A clock that was ahead may have noted a rest that ends later than any can.</summary>
     [Theory]
     [InlineData(-1, true)]
     [InlineData(13, false)]

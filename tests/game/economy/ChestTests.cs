@@ -61,7 +61,7 @@ public sealed class ChestTests : Market
 
     [Theory]
     [InlineData("", true)]
-    [InlineData("_TMF", false)]    // the lessons were left without it
+    [InlineData("_TMF", false)]    // the lessons were left without a chest
     public void A_new_player_finds_one_free_chest_and_no_second(string lesson, bool isPresent)
     {
         Change(player => player.UserState.Tutorial = lesson == "" ? [] : [lesson]);

@@ -87,7 +87,7 @@ public sealed class RewardTests : Records
     }
 
     [Fact]
-    public void Only_free_parts_pay_a_price_and_each_once()
+    public void Only_spare_parts_pay_a_price_and_each_once()
     {
         var target = Own("SH_S_Rp");
         var (spare, other) = (Own("SH_S_Rp"), Own("MS_MCL"));

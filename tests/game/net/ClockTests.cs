@@ -164,7 +164,7 @@ public sealed class ClockTests : IDisposable
         }
     }
 
-    /// <summary>The player opens all of them, travels, and looks again.</summary>
+    /// <summary>The player opens all free chests, travels, and looks again.</summary>
     /// <param name="opened">In UTC.</param>
     /// <param name="hoursAhead">How far ahead the clock was when they were opened. Then it is put right.</param>
     [Theory]
@@ -392,7 +392,7 @@ public sealed class ClockTests : IDisposable
         while (forge.CreateCheck(out _)) Do(forge.fullName, forge.Create, forge.infoForge.infoController.GetInt("limitCount", 0));
     }
 
-    // First the player earns enough points for any contract.
+    // The player is given enough points for any contract.
     void SignContracts()
     {
         ContractEnd();

@@ -172,7 +172,7 @@ public sealed class UpdateTests : IDisposable
             for (var slice = 0; slice < 4; slice++) Compare(DataAPI.CreateBattleCruiseCheckTask);
             game.DoAndCompare(() => DataAPI.CruiseFleets_BattlePlayReset(cruise));
         }),
-        ("others meet it", () =>
+        ("others meet that fleet", () =>
         {
             Json seen = null;
             game.Server.Set(DataUser.instance.id, player =>

@@ -67,7 +67,7 @@ public sealed class SocialScreenTests : IDisposable
         Assert.False(chats.hasNewMsg);
         Assert.Equal(Talk, Shown<UIChatPersonMessageGridPanel>("Person/Lines").Select(bubble => bubble.textMessage.Content));
 
-        // That player has just signed out on this machine.
+        // The player before has just signed out on this machine.
         void ForThePlayerBefore(string text)
         {
             var now = me;

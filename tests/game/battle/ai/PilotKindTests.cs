@@ -317,7 +317,7 @@ public sealed class PilotKindTests : IDisposable
 
     // ---- flagships ----
 
-    // From its middle to the enemy's hull, which begins 116 before its own middle.
+    // From the flagship's middle to the enemy's hull, which begins 116 before the enemy's middle.
     [Theory]
     [InlineData("KzUnitAI_Super", 2000, 916)]
     [InlineData("KzUnitAI_SuperMovie", 2000, 1266)]

@@ -179,7 +179,7 @@ public class HitBuffTests : SkillRange
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void Falling_ships_fire_if_their_auras_owner_lives(bool ownerLives, int shots)
+    public void A_dying_ship_fires_while_the_owner_of_its_aura_lives(bool ownerLives, int shots)
     {
         var (owner, friend) = (lane.Friend(), lane.Friend(x: 200));
         Teach(owner, nameof(SkillAuraBuffAttackInfo), info: "buff='AuraDeathAttack' bullet='T_Tracer'");

@@ -118,7 +118,7 @@ public sealed class MissionEventTests : IDisposable
         Assert.NotEmpty(KzBattle.miscNode.Children);
 
         Assert.Equal([0, -800, 800], Arrivals("MEBossSpecial,Alien_Boss_Cruiser/Alien_MedicToBoss,1,0,1,30,0,1,yes,F").Select(place => place.X));
-        Assert.Equal(6 + 3, KzBattle.statistics.enemy1BossDead);    // its medics count as bosses
+        Assert.Equal(6 + 3, KzBattle.statistics.enemy1BossDead);    // a boss's medics count as bosses
         Assert.Equal([-150, 150, -300, 300], Arrivals("MEBossMini,Alien_Boss1a,4,0,1,30,0,1,no,F").Select(place => place.X));
         Assert.Equal([(800, 2025)], Arrivals("Lua_MEPrefabUnit,Human_S0308_Boss,1,0,2,10,1,1,yes,F"));
         Battle.GameWin();

@@ -43,7 +43,7 @@ public sealed class SweepTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    // These are more blueprints than the smallest find that any sweep may bring.
+    // That find holds more blueprints than the smallest one that any sweep may bring.
     [Fact]
     public void The_missions_own_find_is_accepted_from_a_single_sweep()
     {

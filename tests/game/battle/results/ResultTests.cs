@@ -299,7 +299,7 @@ public sealed class ResultTests : IDisposable
         game.Change(player => ExpectedPlayer.Become(player, DrillMission));
         game.OnServer(player =>
         {
-            // The check looks at another slice before each battle, so all are changed.
+            // Each battle checks another kind of record, so all kinds are changed.
             player.Parts.ForEach(part => part.Level++);
             player.ShipTypes.ForEach(type => type.Level++);
             player.CustomUnits[0].Slots.Clear();

@@ -75,7 +75,7 @@ public sealed class CruisePageTests : IDisposable
     }
 
     [Fact]
-    public void Where_no_other_player_is_at_sea_raiders_take_the_place()
+    public void Where_no_other_player_is_at_sea_raiders_come_instead()
     {
         SetChances(pvp: 100);
         game.Cruise(Level, battles: 1);

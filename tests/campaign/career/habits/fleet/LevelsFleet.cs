@@ -8,7 +8,7 @@ sealed class LevelsFleet : Habit
     public static IEnumerable<Kz2GenericSource> Ships => KzWorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
     public static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
 
-    /// <summary>The money that brings all that the player fights with up to their own level.</summary>
+    /// <summary>The money that brings all that the player fights with up to the player's level.</summary>
     public static int Due => InUse.Sum(source => PriceUpTo(source, Level)) + PriceOfParts(BuildsFlagships.Flagships.First());
 
     public override int Wishes => Due;
