@@ -128,13 +128,12 @@ static class PartRules
 
     static void WriteChars(XmlNode row, XmlNode part, XmlNode unlock, bool isSpecial)
     {
-        var own = row.ChildrenNamed("Char").Select(c => (Name: c.Word("name"), Value: c.Number("base"))).ToArray();
-        if (own.Length > 0)
+        if (row.ChildrenNamed("Char").Any())
         {
-            var fix = part.New("FixCharList");
+            var own = part.New("FixCharList");
             foreach (var c in row.ChildrenNamed("Char"))
             {
-                var entry = AddChar(fix, row, c.Word("name"), c.Number("base"));
+                var entry = AddChar(own, row, c.Word("name"), c.Number("base"));
                 if (c.Has("levelUp")) entry.Set(("levelUp", c.Number("levelUp")));
             }
         }
@@ -142,7 +141,7 @@ static class PartRules
         if (!isSpecial)
         {
             var better = part.New("QualityCharList");
-            foreach (var (name, value) in PeerlessChars(row, own)) AddChar(better, row, name, value).Set("quality", peerless.ToString());
+            foreach (var (name, value) in PeerlessChars(row)) AddChar(better, row, name, value).Set("quality", peerless.ToString());
         }
 
         var opened = part.New("StarUpUnlockCharList");
@@ -155,7 +154,7 @@ static class PartRules
     }
 
     // What a part without equal gives on top: a quarter more of what the part is for.
-    static IEnumerable<(string Name, float Value)> PeerlessChars(XmlNode row, (string Name, float Value)[] own)
+    static IEnumerable<(string Name, float Value)> PeerlessChars(XmlNode row)
     {
         const float percent = peerlessGain * 100;
         switch (row.Name)
@@ -166,7 +165,7 @@ static class PartRules
             case "Armor": yield return ("ArmorHpAddPercent", percent); break;
             case "Skill": yield return ("SkillAttrAddPercent", percent); break;
             case "Module":
-                foreach (var (name, value) in own) yield return (name, value * peerlessGain);
+                foreach (var c in row.ChildrenNamed("Char")) yield return (c.Word("name"), c.Number("base") * peerlessGain);
                 foreach (var (name, value) in Attributes(row))
                     yield return (char.ToUpperInvariant(name[0]) + name[1..] + "Add", MathF.Ceiling(Rows.Number(value, row.Place) * peerlessGain));
                 break;
