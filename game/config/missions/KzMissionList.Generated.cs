@@ -23,7 +23,7 @@ public partial class KzMissionList
 
     // The pirates' turrets by difficulty.
     static readonly string[] pirateTurrets =
-        ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretFlamer", "Human_TurretPMissile", "Human_TurretAOE"];
+        ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretFlamer", "Human_TurretMissile", "Human_TurretAOE"];
     static readonly string[] scenarioTurrets =
         ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretAOE", "Human_TurretLance", "Human_TurretFlamer"];
     static readonly int[] scenarioLevels = [3, 10, 25, 45, 70];

@@ -13,6 +13,9 @@ public partial class KzEndlessData
     static readonly string[] baseSkills = ["BaseAOEMissleCircle", "BaseAOEMissleArray", "BaseBigBomb", "BaseLaser"];
     static readonly string[] turrets = ["_TurretNormal", "_TurretMissile", "_TurretAOE", "_TurretLance"];
 
+    /// <summary>The rebels' lance would be the one that players buy, so they have missiles in its place.</summary>
+    static readonly string[] turretsOfRebels = ["_TurretNormal", "_TurretMissile", "_TurretAOE", "_TurretMissile"];
+
     static readonly string[] shipsOfBothSides =
     [
         "Fighter", "Ranger", "Frigate", "Flash", "SmallTank", "Cruiser", "Assassin", "Bomber", "Carry", "Flamer", "Shootgun",
@@ -97,7 +100,7 @@ public partial class KzEndlessData
             aiPerference = new() { rushLevel = TavoRandom.Range(1, 3), cheatLevel = 4 },
             build = new() { initPoint = 12, pointRecoverSpeed = 1.3f, rocoverScaleOnBoss = 0.5f },
             skill = TavoRandom.OneInArray(baseSkills),
-            turret = side + TavoRandom.OneInArray(turrets),
+            turret = side + TavoRandom.OneInArray(isRebel ? turretsOfRebels : turrets),
             baseInfo = new() { unitName = side + "_Base" },
             units = [.. DrawRoster(side, isRebel).Select(name => new DataGenericUnit { name = name })],
         };
