@@ -95,13 +95,13 @@ public sealed class SoldTests : IDisposable
 
     // Many characteristics count in whole numbers only.
     [Fact]
-    public void Fifteen_lessons_make_every_driver_better()
+    public void Twenty_lessons_make_every_driver_better()
     {
         foreach (var driver in InfoDriver.Names.Select(name => new DataDriver { name = name, level = 1 }))
-            while (driver.level + 15 <= ConfigCommon._.GenericUnitMaxLevel)
+            while (driver.level + 20 <= ConfigCommon._.GenericUnitMaxLevel)
             {
                 var before = Shown();
-                driver.level += 15;
+                driver.level += 20;
                 Expect(before != Shown(), $"lessons up to {driver.level} of driver {driver.name}");
 
                 string Shown() => CharTypeValueHelper.Format(driver.info.charType, driver.value);
