@@ -11,10 +11,10 @@ public partial class KzEndlessData
     enum StageKind { Forces, ForcesInClearSky, BossesInAllLanes, GreatBoss, RebelFlagship }
 
     static readonly string[] baseSkills = ["BaseAOEMissleCircle", "BaseAOEMissleArray", "BaseBigBomb", "BaseLaser"];
-    static readonly string[] turrets = ["_TurretNormal", "_TurretMissile", "_TurretAOE", "_TurretLance"];
+    static readonly string[] turretsOfAliens = ["Alien_TurretNormal", "Alien_TurretMissile", "Alien_TurretAOE", "Alien_TurretLance"];
 
     /// <summary>The rebels' lance would be the one that players buy, so they have missiles in its place.</summary>
-    static readonly string[] turretsOfRebels = ["_TurretNormal", "_TurretMissile", "_TurretAOE", "_TurretMissile"];
+    static readonly string[] turretsOfRebels = ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretAOE", "Human_TurretMissile"];
 
     static readonly string[] shipsOfBothSides =
     [
@@ -39,6 +39,7 @@ public partial class KzEndlessData
 
     public static int StarOf(int levelId) => (levelId - 1) / stagesOfStar;
     static string NameOf(int levelId) => "Endless" + levelId;
+    static string[] TurretsOf(bool isRebel) => isRebel ? turretsOfRebels : turretsOfAliens;
 
     static StageKind KindOf(int levelId) => ((levelId - 1) % stagesOfCycle) switch
     {
@@ -100,7 +101,7 @@ public partial class KzEndlessData
             aiPerference = new() { rushLevel = TavoRandom.Range(1, 3), cheatLevel = 4 },
             build = new() { initPoint = 12, pointRecoverSpeed = 1.3f, rocoverScaleOnBoss = 0.5f },
             skill = TavoRandom.OneInArray(baseSkills),
-            turret = side + TavoRandom.OneInArray(isRebel ? turretsOfRebels : turrets),
+            turret = TavoRandom.OneInArray(TurretsOf(isRebel)),
             baseInfo = new() { unitName = side + "_Base" },
             units = [.. DrawRoster(side, isRebel).Select(name => new DataGenericUnit { name = name })],
         };

@@ -50,8 +50,8 @@ public partial class KzEndlessData
         var saved = TavoXmlSavingFile.Exists(filename) ? TavoXmlSavingFile.LoadData<KzEndlessData>(filename, false) : null;
         if (KzWorldData.states.GetInt(stateEndlessCurrentLevel) < 1) DataAPI.PlayerStates_SetIntOne(stateEndlessCurrentLevel, 1);
 
-        // The file is of another stage when the server has booked a step whose answer was lost. And its ships may no longer exist.
-        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel || !saved.areShipsKnown)
+        // The file is of another stage when the server has booked a step whose answer was lost. And such a stage may no longer be made.
+        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel || !saved.isStillMade)
         {
             var fresh = new KzEndlessData { deviceId = Device.Id };
             fresh.GenNextLevel();
@@ -63,8 +63,8 @@ public partial class KzEndlessData
         return saved;
     }
 
-    // The stage names ships in its roster and in its script, and a turret and a base.
-    bool areShipsKnown => $"{mission.turret},{mission.baseInfo.unitName},{mission.eventList}".Split(',', ';', '/')
+    // The stage names ships in its roster and in its script, and a base, which may all be gone. And turrets change sides.
+    bool isStillMade => TurretsOf(isRebelStage).Contains(mission.turret) && $"{mission.baseInfo.unitName},{mission.eventList}".Split(',', ';', '/')
         .Where(word => word.StartsWith("Human_", StringComparison.Ordinal) || word.StartsWith("Alien_", StringComparison.Ordinal))
         .Concat(mission.units.Select(unit => unit.name))
         .All(ship => SimpleUnitDefine.GetItem(ship) != null || PrefabUnitDefine.GetAllPrefabUnitsName().Contains(ship));

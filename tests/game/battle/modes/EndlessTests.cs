@@ -78,11 +78,12 @@ public sealed class EndlessTests : IDisposable
     }
 
     [Fact]
-    public void A_stage_is_made_anew_when_the_tables_have_lost_a_ship_of_it()
+    public void A_stage_is_made_anew_when_its_enemies_no_longer_have_what_it_names()
     {
         Action<KzMissionList.Mission>[] losses =
         [
             stage => stage.turret = "Alien_TurretGone",
+            stage => (stage.faction, stage.turret) = (KzConst.rebelFaction, "Human_TurretLance"),
             stage => stage.baseInfo.unitName = "Alien_Gone",
             stage => stage.units[1].name = "Alien_Gone",
             stage => stage.eventList += "MEBossMini,Alien_Boss1a/Alien_Gone,1,0,no,30,10,-1,yes,F;",
@@ -94,7 +95,7 @@ public sealed class EndlessTests : IDisposable
             lose(Endless.mission);
             Endless.Save();
             game.Change(_ => { });
-            Assert.DoesNotContain("Gone", $"{Outline(Endless.mission)} {Endless.mission.baseInfo.unitName} {Endless.mission.units[1].name}");
+            Assert.DoesNotMatch("Gone|Human_TurretLance", $"{Outline(Endless.mission)} {Endless.mission.baseInfo.unitName} {Endless.mission.units[1].name}");
             Assert.Equal((14, 3), (Endless.mission.level, Endless.battleCounter));
         }
         game.ExpectNoComplaint();
