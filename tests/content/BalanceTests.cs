@@ -26,6 +26,29 @@ public class BalanceTests
         }
     }
 
+    // The rebels fly the players' ships. Whatever makes a turret worth more to its owner would make theirs stronger, too.
+    [Fact]
+    public void The_two_dearest_turrets_never_stand_against_players()
+    {
+        var dearest = InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Turret)
+            .OrderByDescending(entry => entry.cost).Take(2).Select(entry => entry.name);
+        var missions = KzMissionDefine.missionList;
+        var met = missions.missions.Skip(1).Select(mission => mission.turret).ToHashSet();
+        missions.CreateRandom(KzConst.rebelFaction, level: 30);
+        for (var difficulty = 0; difficulty < 5; difficulty++)
+        {
+            missions.SetRandomLevel(30, difficulty, 0, 1);
+            met.Add(missions.missions[0].turret);
+        }
+        var endless = new KzEndlessData();
+        for (var stage = 1; stage <= 300; stage++)
+        {
+            endless._CreateNewState(stage);
+            met.Add(endless.mission.turret);
+        }
+        Assert.Empty(met.Intersect(dearest));
+    }
+
     [Theory]
     [InlineData(1, 60)]
     [InlineData(10, 600)]
