@@ -36,6 +36,9 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
         Announcements: a line that you type here is shown to everybody who plays. What they should read before they play
         goes into FOLDER/announcement/en.txt and zh.txt: a title, ##SPLIT##, and the text.
 
+        Updates: bring the server up to date before the games. One that is newer may ask for what the server does not know yet,
+        and is closed then.
+
         Copies: FOLDER/backups has one of each of the last seven days. To go back to one, end the server, move players.db
         and all files whose names begin like that out of FOLDER, and copy the day's file there as players.db.
         """;
