@@ -5,7 +5,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The frames of some of a ship's slots. Weapons are listed beside the ship, each on its side, and the list's layout places
+/// The frames of some of a ship's slots. Weapons are listed beside the ship, each on the side where it sits, and the list's layout places
 /// them; the frames of all other layers lie over the ship, where their slots are.
 /// </summary>
 public class KzUnitEditorUnitPartList : UnitPageWidget
@@ -17,7 +17,7 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
     public SlotShowPosition showPosition;
     public Template prefabSlot;
 
-    /// <summary>Says how many stars of the hull open the layer's first slot, while none is open. Only the list over the ship has it.</summary>
+    /// <summary>Says how many stars of the hull open the layer's first slot, while none is open. Only the editor's list has it.</summary>
     public SceneObject panelFirstSlot;
 
     int shownStar;
@@ -45,9 +45,8 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
         if (!events.curUnit.Lives(out var ship)) return;
         shownStar = ship.rootPart.star;
         foreach (var slot in SlotsOf(ship, events.curSlotLayer)) PooledRows.Add<UnitSlotFrame>(Object, prefabSlot).Set(ship, slot, showPosition);
-        if (!liesOverShip) return;
-        PlaceOverShip();
-        TellOfFirstSlot(ship);
+        if (liesOverShip) PlaceOverShip();
+        if (panelFirstSlot != null) TellOfFirstSlot(ship);
     }
 
     void TellOfFirstSlot(CustomUnit ship)

@@ -88,12 +88,12 @@ public sealed class UnitEditorTests : Slipway
         Open("UnitEditor", doorkeeper);
         Tap("SlotLayerButton_ModuleSkill");
         Assert.Empty(Frames);
-        Assert.Contains("10 stars", TextOf("Slots/FirstSlot"));
+        Assert.Contains("10 stars", TextOf("FirstSlot"));
 
         Ship.rootPart.SetStar(10);
         KzUnitEditorUIEvent.UnitRecalc();
         Assert.Single(Frames);
-        Assert.Null(Scene.Find("Slots/FirstSlot"));
+        Assert.Null(Scene.Find("FirstSlot"));
     }
 
     [Fact]
