@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Lampwarden.Tools;
 
@@ -9,7 +10,7 @@ namespace Lampwarden.Tools;
 static class Art
 {
     public const string Recipes = "content/Art";
-    const string Output = "build/made/art";
+    const string Output = "build/made/art", ProgramIcon = "build/Lampwarden.ico";
 
     public static int Run(float density)
     {
@@ -17,7 +18,7 @@ static class Art
         var seal = Path.Combine(Output, "seal");
         string[] before = File.Exists(seal) ? File.ReadAllLines(seal) : [""];
         var state = State(density);
-        if (before[0] == state) return 0;
+        if (before[0] == state && File.Exists(ProgramIcon)) return 0;
 
         // What is wrong in one recipe costs only its picture, so that the content check can name all other mistakes in the same run.
         var slips = new Slips();
@@ -30,6 +31,7 @@ static class Art
         File.Delete(seal);
         var pages = new Binder(Output, gallery, before[1..]).Bind(book.Orders);
         WriteBodies(book.Orders, slips);
+        if (book.Orders.FirstOrDefault(order => order.Path == "GUI/Title/Icon") is { } icon) WriteIcon(gallery[icon]);
         File.WriteAllLines(seal, [slips.Any ? "" : state, .. pages]);
         slips.Tell();
         gallery.ForgetOld();
@@ -44,6 +46,20 @@ static class Art
         Directory.CreateDirectory(Folder);
         foreach (var order in orders.Where(Body.Has))
             slips.Try(order.Recipe.Heading, () => Body.Write(order).Save(Path.Combine(Folder, Body.Name(order) + ".xml")));
+    }
+
+    // What the program for Windows shows in its folder. An icon file is a heading and a PNG.
+    static void WriteIcon(Picture picture)
+    {
+        using var pin = new PinnedImage(picture);
+        using var png = pin.Image.Encode(SKEncodedImageFormat.Png, 100);
+        byte[] heading =
+        [
+            0, 0, 1, 0, 1, 0,    // an icon, of one picture
+            (byte)picture.Width, (byte)picture.Height, 0, 0, 1, 0, 32, 0, .. BitConverter.GetBytes((int)png.Size),
+            22, 0, 0, 0,    // where the PNG begins
+        ];
+        Files.Write(ProgramIcon, stream => stream.Write([.. heading, .. png.AsSpan()]));
     }
 
     /// <summary>The recipes and the painters' versions, in short.</summary>
